@@ -43,7 +43,7 @@ class Walk : public Dungeon {
  public:
   explicit Walk(Theme theme) : Dungeon({.emptyDungeon = theme}) {
     roomChanged =
-        app::Session<creatures::HeroBody>().RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
+        app::Session<creatures::HeroBody>().roomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
   ~Walk() { engine::Input::AddKey(engine::Key::W, false); }
@@ -64,7 +64,7 @@ class Fight : public Dungeon {
     using enum config::MonsterType;
     constexpr config::MonsterType pack[] = {Melee, Zerg, Heavy, Range, Zerg, Melee};
     app::Game& session = app::App::Game();
-    hero.Stats().Invulnerable = true;
+    hero.Stats().invulnerable = true;
     const engine::Object& location = *app::Session<run::Run>().Owner().Parent();
     run::MonsterSpawner monsters({session, app::App::Service<assets::Templates>(), app::App::Service<config::Tables>(),
                                   app::App::Service<app::Gates>(), app::App::Service<presentation::SoundHandler>(),
@@ -75,7 +75,7 @@ class Fight : public Dungeon {
       const engine::Vector2 position =
           hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
       auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), position, random);
-      monster.Stats().Invulnerable = true;
+      monster.Stats().invulnerable = true;
     }
     for (int i = 0; i < 300; ++i) game.Frame();
   }

@@ -85,7 +85,7 @@ double OpenWindow(Visit visit) {
     app::App::Services().Make<assets::Templates>(*assets);
     gui = world.Main().AddObject("Gui").Add<ui::GuiManager>();
   };
-  const ui::Message message{.Title = "ok", .Description = "ok", .OnConfirm = [] {}};
+  const ui::Message message{.title = "ok", .description = "ok", .onConfirm = [] {}};
   const double time = MedianOf(50, prepare, [&] {
     window = gui->ShowPopup<ui::MessageWindow>(message);
     window->OnLateUpdate();
@@ -101,9 +101,9 @@ struct Bag {
     world.Main().AddObject("Canvas").Add<engine::Canvas>();
     for (int i = 0; i < 900; ++i) {
       const auto gear = std::make_shared<model::Gear>();
-      gear->Slot = static_cast<config::GearTypeEnum>(i % 8);
-      gear->Implicit.Value = static_cast<float>(i % 77);
-      gear->Tier = {.Level = 1 + i % 4, .ResourceID = "any_ring"};
+      gear->slot = static_cast<config::GearTypeEnum>(i % 8);
+      gear->implicit.value = static_cast<float>(i % 77);
+      gear->tier = {.level = 1 + i % 4, .resourceID = "any_ring"};
       bag.Put(gear);
     }
   }
@@ -178,9 +178,9 @@ struct Inventory : GameDriver {
     model::Hero& hero = app::App::SavedGame().Hero();
     engine::Random& random = hero.Context().random;
     const model::ItemFactory items(hero.Context().tables);
-    while (hero.Inventory.Count() < 300) {
+    while (hero.inventory.Count() < 300) {
       const auto slot = items.GetRandomGearType(random);
-      hero.Gain(items.GetRandomGear(slot, config::RarityEnum::Common, 1, {hero.Class, hero.Sex}, random), "gift");
+      hero.Gain(items.GetRandomGear(slot, config::RarityEnum::Common, 1, {hero.playerClass, hero.sex}, random), "gift");
     }
   }
 };

@@ -17,7 +17,7 @@ int main() {
   constexpr int linesPerEvent = 2;
   double time = 0;
   int measuredLines = 0;
-  game.OnFrame = [&] {
+  game.onFrame = [&] {
     auto* savedGame = app::App::Services().Find<model::SavedGame>();
     if (!savedGame || !savedGame->Account().IsHeroSelected() || engine::Time::Frame() % 200 != 0) return;
     const online::Analytics& analytics = savedGame->Context().analytics;

@@ -20,11 +20,11 @@ void Fill(model::Account& account, engine::Random& random) {
   const model::ItemFactory items(tables);
   for (const char* id : {"dwarf_male", "drow_female"}) {
     model::Hero& hero = account.AddHero(id, "Tester", {});
-    MakeTypicalHero(hero, tables.Levels.highest, tables);
+    MakeTypicalHero(hero, tables.levels.highest, tables);
     for (int i = 0; i < 450; ++i) {
       const auto rarity = items.GetRandomRarity(random, isBoss);
-      hero.Inventory.PutSeparately(items.GetRandomGear(items.GetRandomGearType(random), rarity, tables.Levels.highest,
-                                                       {hero.Class, hero.Sex}, random));
+      hero.inventory.PutSeparately(items.GetRandomGear(items.GetRandomGearType(random), rarity, tables.levels.highest,
+                                                       {hero.playerClass, hero.sex}, random));
     }
   }
 }
@@ -35,16 +35,16 @@ double RewardsForANight() {
   Fill(account, context.random);
   account.SelectHero("dwarf_male");
   model::Hero& hero = account.SelectedHero();
-  hero.SetCurrentDungeon(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
+  hero.SetCurrentDungeon(static_cast<int>(config::ShippedTables().dungeons.Count()) - 1);
   const auto isGoldOnly = [] { return false; };
   model::OfflineMode offline(account, isGoldOnly);
   offline.ApplyOfflineResult({});
   const auto sleep = [&] {
     offline.StartTimeAway();
     context.now = context.now + std::chrono::hours(8);
-    hero.Inventory.Capacity = hero.Inventory.Count() + 30;
+    hero.inventory.capacity = hero.inventory.Count() + 30;
   };
-  return MedianOf(20, sleep, [&] { offline.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()}); });
+  return MedianOf(20, sleep, [&] { offline.ApplyOfflineResult({{hero.playerClass, hero.sex}, hero.Level()}); });
 }
 
 }  // namespace

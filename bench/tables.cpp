@@ -23,14 +23,14 @@ double MegabytesInUse() {
 }
 
 void LookUpAsInAFight(const config::Tables& tables) {
-  static const std::string monster = tables.MonstersParameters.back().Id;
+  static const std::string monster = tables.monstersParameters.back().Id;
   constexpr int level = 20;
   [[maybe_unused]] static const void* volatile result;  // keeps the compiler from removing the lookups
-  result = &tables.Monsters.At(monster).Steps.back();
-  result = &tables.MonstersBases.At(level).At(config::MonsterType::Zerg);
-  result = &tables.EliteMultipliers.At(level);
-  result = &tables.ParameterMaxValues.At(level).At(config::ParameterEnum::Armour);
-  result = &tables.DestructiblesLoot.At(level);
+  result = &tables.monsters.At(monster).steps.back();
+  result = &tables.monstersBases.At(level).At(config::MonsterType::Zerg);
+  result = &tables.eliteMultipliers.At(level);
+  result = &tables.parameterMaxValues.At(level).At(config::ParameterEnum::Armour);
+  result = &tables.destructiblesLoot.At(level);
 }
 
 }  // namespace

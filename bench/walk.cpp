@@ -13,7 +13,7 @@ int main() {
     GameDriver game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
     auto& gui = app::Session<ui::GuiManager>();
-    game.OnFrame = [&gui] {
+    game.onFrame = [&gui] {
       if (gui.Top()) gui.CloseAll();  // levelling up opens a window that pauses the run
     };
     const double milliseconds = TimeOf([&] { game.Play(seconds); });

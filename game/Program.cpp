@@ -83,7 +83,7 @@ Program::Program(const Options& options)
   assets.AddFormat("rooms", ".room", world::ReadRoomTemplate);
   assets.ProvideScenesTo(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
-  world.Prepare = [this](engine::Object& root) { flow::InjectContext(root, context); };
+  world.prepare = [this](engine::Object& root) { flow::InjectContext(root, context); };
 #ifdef DEVELOPMENT
   devtools::AddPanels();
 #endif

@@ -14,10 +14,10 @@ class OfferWall {
 // A stand-in without any offers.
 class LocalOfferWall : public OfferWall {
  public:
-  int Crystals = 0;
+  int crystals = 0;
 
-  int Earned() const override { return Crystals; }
-  void Confirm(int crystals) override { Crystals -= crystals; }
+  int Earned() const override { return crystals; }
+  void Confirm(int crystals) override { this->crystals -= crystals; }
 };
 
 }  // namespace services

@@ -40,11 +40,11 @@ LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices)
 double LocalStore::Balance() const {
   const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - books.Since) / 7;
   const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
-  return std::max(0.0, Allowance * allowances - books.Spent);
+  return std::max(0.0, allowance * allowances - books.Spent);
 }
 
 std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
-  const std::optional<double> price = Result == SimulatedResult::Fail ? std::nullopt : prices(productId);
+  const std::optional<double> price = result == SimulatedResult::Fail ? std::nullopt : prices(productId);
   return price ? std::optional(StorePrice{*price, "USD"}) : std::nullopt;
 }
 
@@ -73,7 +73,7 @@ void LocalStore::Update() {
   if (order->decision == Decision::NotAsked) AskPlayer();
   if (order->decision == Decision::Asked) return;  // the player is still deciding
 
-  switch (Result) {
+  switch (result) {
     case SimulatedResult::Yes:
       if (order->decision == Decision::Cancelled) return Answer(PurchaseFailureReason::UserCancelled);
       return Sell();
@@ -100,12 +100,12 @@ double LocalStore::OrderPrice() const {
 }
 
 void LocalStore::AskPlayer() {
-  if (!Ask) {
+  if (!ask) {
     order->decision = Decision::Accepted;
     return;
   }
   order->decision = Decision::Asked;
-  Ask(order->purchase.ProductId,
+  ask(order->purchase.ProductId,
       [asked = order](bool isAccepted) { asked->decision = isAccepted ? Decision::Accepted : Decision::Cancelled; });
 }
 

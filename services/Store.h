@@ -62,7 +62,7 @@ class Store {
 // the game calls bones.
 //
 // An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
-// asks the player to confirm it, if `Ask` is set.
+// asks the player to confirm it, if `ask` is set.
 //
 // Without files, the store forgets everything when the game closes.
 class LocalStore : public Store {
@@ -74,9 +74,9 @@ class LocalStore : public Store {
   // How the store answers once the player has decided. With `Yes`, it does what they have decided. For tests and
   // developers, `No` always cancels the order, `Fail` declines it, and `Never` doesn't answer. With `Fail`, there are
   // no products either.
-  SimulatedResult Result = SimulatedResult::Yes;
-  double Allowance = 5;  // bones per week; tests use more
-  std::function<void(const std::string& productId, std::function<void(bool isAccepted)> decide)> Ask;
+  SimulatedResult result = SimulatedResult::Yes;
+  double allowance = 5;  // bones per week; tests use more
+  std::function<void(const std::string& productId, std::function<void(bool isAccepted)> decide)> ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
   engine::Operation<OrderResult> Buy(const std::string& productId, const std::string& note) override;

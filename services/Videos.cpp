@@ -5,10 +5,10 @@
 namespace services {
 
 void LocalVideos::Update() {
-  if (!pending || Result == SimulatedResult::Never) return;
+  if (!pending || result == SimulatedResult::Never) return;
   engine::Operation<bool> operation = *std::exchange(pending, std::nullopt);
-  if (Result == SimulatedResult::Fail) return operation.Fail("No video is available");
-  operation.Succeed(Result == SimulatedResult::Yes);
+  if (result == SimulatedResult::Fail) return operation.Fail("No video is available");
+  operation.Succeed(result == SimulatedResult::Yes);
 }
 
 }  // namespace services

@@ -18,7 +18,7 @@ class Videos {
 // A stand-in that plays nothing and returns its result in the next frame.
 class LocalVideos : public Videos {
  public:
-  SimulatedResult Result = SimulatedResult::Yes;
+  SimulatedResult result = SimulatedResult::Yes;
 
   bool IsVideoAdLoaded() const override { return true; }
   engine::Operation<bool> Show(const std::string&) override { return pending.emplace(); }

@@ -25,36 +25,36 @@ TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edg
   const Clip::Event* hide = clip.FindEvent("TrailHideEvent");
   const int part = FindPart(model.Skeleton(), edge.weapon);
   if (!show || !hide || show->time >= hide->time || part < 0) return;
-  TimeStart = show->time;
-  TimeEnd = hide->time;
+  timeStart = show->time;
+  timeEnd = hide->time;
 
   const float length = LengthOf(model.Bounds(part));
-  const int steps = static_cast<int>(std::ceil((TimeEnd - TimeStart) * clip.length * posesPerSecond));
+  const int steps = static_cast<int>(std::ceil((timeEnd - timeStart) * clip.length * posesPerSecond));
   std::vector<PartPose> pose(model.Skeleton().size());
   std::vector<Matrix> matrices;
   for (int i = 0; i <= steps; ++i) {
     const float fraction = static_cast<float>(i) / static_cast<float>(steps);
-    clip.Pose(model.Skeleton(), Lerp(TimeStart, TimeEnd, fraction), pose);
+    clip.Pose(model.Skeleton(), Lerp(timeStart, timeEnd, fraction), pose);
     PlaceParts(model.Skeleton(), pose, {}, matrices);
     const Matrix& transform = matrices[static_cast<size_t>(part)];
-    Poses.push_back({transform.TransformPoint({0, length * edge.borders.x, edge.forwardOffset}),
+    poses.push_back({transform.TransformPoint({0, length * edge.borders.x, edge.forwardOffset}),
                      transform.TransformPoint({0, length * edge.borders.y, edge.forwardOffset})});
   }
 }
 
 bool TrailInfo::IsShownBetween(float from, float to) const {
   if (!IsAssigned()) return false;
-  const bool lastsUntilEnd = TimeEnd >= 1;  // then it also continues while the creature stays in the last pose
-  return to >= TimeStart && (from < TimeEnd || lastsUntilEnd);
+  const bool lastsUntilEnd = timeEnd >= 1;  // then it also continues while the creature stays in the last pose
+  return to >= timeStart && (from < timeEnd || lastsUntilEnd);
 }
 
 TrailInfo::Pose TrailInfo::At(float time) const {
-  const float position = InverseLerp(TimeStart, TimeEnd, time) * static_cast<float>(Poses.size() - 1);
+  const float position = InverseLerp(timeStart, timeEnd, time) * static_cast<float>(poses.size() - 1);
   const auto before = static_cast<size_t>(position);
-  const size_t after = std::min(before + 1, Poses.size() - 1);
+  const size_t after = std::min(before + 1, poses.size() - 1);
   const float fraction = position - static_cast<float>(before);
-  return {Lerp(Poses[before].inner, Poses[after].inner, fraction),
-          Lerp(Poses[before].outer, Poses[after].outer, fraction)};
+  return {Lerp(poses[before].inner, poses[after].inner, fraction),
+          Lerp(poses[before].outer, poses[after].outer, fraction)};
 }
 
 }  // namespace engine

@@ -23,12 +23,12 @@ struct TrailInfo {
 
   TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge);  // empty without the weapon or the events
 
-  bool IsAssigned() const { return !Poses.empty(); }  // true if the clip shows a trail
+  bool IsAssigned() const { return !poses.empty(); }  // true if the clip shows a trail
   bool IsShownBetween(float from, float to) const;
   Pose At(float time) const;  // before the trail starts, its first pose; after its end, its last
 
-  float TimeStart = 0, TimeEnd = 0;  // fractions of the clip, like all times here
-  std::vector<Pose> Poses;           // evenly spaced in time
+  float timeStart = 0, timeEnd = 0;  // fractions of the clip, like all times here
+  std::vector<Pose> poses;           // evenly spaced in time
 };
 
 }  // namespace engine

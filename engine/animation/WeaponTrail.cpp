@@ -48,7 +48,7 @@ const TrailInfo& WeaponTrail::TrailOf(const Clip& played) {
 // Adds the path of the blade since the last frame. Older points stay where they are, wherever the body moves.
 void WeaponTrail::AddPath(float until) {
   constexpr float pointsPerSecond = 300;
-  const bool isNewSwing = lastProgress <= trail->TimeStart;  // the trail wasn't visible at the last update
+  const bool isNewSwing = lastProgress <= trail->timeStart;  // the trail wasn't visible at the last update
   const Matrix& now = Owner().ToWorld();
   const float steps = std::ceil(Time::Delta() * pointsPerSecond);
   for (float i = 1; i <= steps; ++i) {

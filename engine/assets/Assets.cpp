@@ -135,7 +135,7 @@ void Assets::Rescan() {
 }
 
 void Assets::ProvideScenesTo(World& world) {
-  world.BuildScene = [this](const std::string& name, Scene& scene) { BuildScene(name, scene); };
+  world.buildScene = [this](const std::string& name, Scene& scene) { BuildScene(name, scene); };
 }
 
 }  // namespace engine

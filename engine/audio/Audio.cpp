@@ -64,7 +64,7 @@ void Audio::Play(int source, const std::string& name, float volume, float pitch)
                     .begin = now,
                     .end = EndIfStartedNow(sound, pitch),
                     .fade = isLoop ? 0.0f : 1.0f});
-  if (OnPlayed) OnPlayed(name);
+  if (onPlayed) onPlayed(name);
 }
 
 bool Audio::HasJustBegun(const Sound& sound) const {

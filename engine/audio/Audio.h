@@ -31,7 +31,7 @@ class Audio {
   bool IsLoop(const std::string& sound) const { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return Device() != nullptr; }
   size_t VoiceCount() const;                                    // without those that are fading out
-  std::function<void(const std::string& sound)> OnPlayed;       // for checking which sounds are played
+  std::function<void(const std::string& sound)> onPlayed;       // for checking which sounds are played
   const Samples& Recording() const { return recording; }        // interleaved stereo
   void SaveRecording(const std::filesystem::path& file) const;  // as a WAV file
 

@@ -81,7 +81,7 @@ Object* NewCopyOf(const Object& original) {
 Object& Instantiate(const Object& original, Object* parent, const std::function<void(Object& copy)>& setUp) {
   World& world = World::Current();
   Object& copy = Copier::Copy(original, parent ? parent->GetScene() : world.Main(), parent);
-  if (world.Prepare && copy.GetScene().Awake()) world.Prepare(copy);  // a scene that isn't awake is prepared as a whole
+  if (world.prepare && copy.GetScene().Awake()) world.prepare(copy);  // a scene that isn't awake is prepared as a whole
   if (setUp) setUp(copy);
   Copier::Finish(copy);
   return copy;

@@ -41,7 +41,7 @@ World& World::Current() {
 
 void World::Frame(double realSeconds) {
   Time::Advance(realSeconds);
-  OnInput.RaiseSafely();
+  onInput.RaiseSafely();
   MainThread::RunPosted();
   FinishLoads();
 
@@ -49,7 +49,7 @@ void World::Frame(double realSeconds) {
   UpdateAll(updating, "OnUpdate", [](Component& component) { component.OnUpdate(); });
   routines.RunFrame();
   UpdateAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
-  OnLayout.RaiseSafely();
+  onLayout.RaiseSafely();
   StartComponents();  // the updates above may have added some, which have to start before they are displayed
   routines.RunFrameEnd();
 
@@ -171,7 +171,7 @@ void World::FinishLoad(Load load) {
 
 Ref<Scene> World::BuildAndActivate(const Load& load) {
   auto built = std::make_unique<Scene>(load.name);
-  BuildScene(load.name, *built);
+  buildScene(load.name, *built);
   if (load.replacesOthers) {
     while (scenes.size() > 1) RemoveScene(*scenes.back());
   }
@@ -183,8 +183,8 @@ Ref<Scene> World::BuildAndActivate(const Load& load) {
 
 // Runs the first hooks of a new scene. Any of them may remove the scene again.
 void World::Activate(Scene& scene) {
-  if (Prepare) {
-    for (size_t i = 0; i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
+  if (prepare) {
+    for (size_t i = 0; i < scene.roots.size(); ++i) prepare(*scene.roots[i]);
   }
   scene.awake = true;                  // from now on, its objects can be active
   const Ref<Scene> reference = scene;  // becomes null when the scene is removed

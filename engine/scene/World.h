@@ -34,10 +34,10 @@ class World {
   void Frame(double realSeconds);
 
   // Called for each root of a loaded scene and for each copy, before any of their hooks run, to inject dependencies.
-  std::function<void(Object& root)> Prepare;
+  std::function<void(Object& root)> prepare;
 
   // Scenes are loaded at the start of the next frame.
-  std::function<void(const std::string& name, Scene& scene)> BuildScene;  // Assets sets this to read them from content
+  std::function<void(const std::string& name, Scene& scene)> buildScene;  // Assets sets this to read them from content
   // Adds a scene to the others. `setUp` is called before its first update; if that throws, the load has failed.
   Operation<Ref<Scene>> LoadScene(std::string name, std::function<void(Scene&)> setUp = {});
   // Replaces all scenes except the persistent one, and cancels all other loads. If the new scene can't be loaded, there
@@ -56,8 +56,8 @@ class World {
   std::vector<T*> All();  // includes inactive ones
 
   // Hooks for other parts of the engine
-  Event<> OnInput;   // at the start of the frame
-  Event<> OnLayout;  // after OnLateUpdate
+  Event<> onInput;   // at the start of the frame
+  Event<> onLayout;  // after OnLateUpdate
 
  private:
   friend class Component;

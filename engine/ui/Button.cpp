@@ -46,14 +46,14 @@ void Button::Describe(Description<Button>& d) {
 
 void Button::OnPointerClick(const PointerEvent& event) {
   if (!CanBePressed()) {
-    Interface::Current().Presses.StartAgain();
+    Interface::Current().presses.StartAgain();
     return ReportDisabledReason();
   }
   if (IsIgnored(event.order)) return;
   const Ref<Button> self = this;
   onClick.Run();
-  if (self) OnClick.RaiseSafely();
-  if (self) Interface::Current().OnPressed.RaiseSafely(Owner());
+  if (self) onPressed.RaiseSafely();
+  if (self) Interface::Current().onPressed.RaiseSafely(Owner());
 }
 
 bool Button::IsIgnored(PressOrder order) const {
@@ -65,7 +65,7 @@ void Button::ReportDisabledReason() const {
   const Disableable* disabled = this;
   if (Interactable()) disabled = Group::FindDisabled(Owner());
   if (!disabled || disabled->DisabledReason().empty()) return;
-  Interface::Current().OnDisabledPressed.RaiseSafely(disabled->DisabledReason());
+  Interface::Current().onDisabledPressed.RaiseSafely(disabled->DisabledReason());
 }
 
 }  // namespace engine

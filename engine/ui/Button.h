@@ -35,7 +35,7 @@ class Button : public Pressable, public ClickHandler {
 
   static void Describe(Description<Button>& d);
 
-  Event<> OnClick;  // for code; raised after `onClick`, the action that content sets
+  Event<> onPressed;  // for code; raised after `onClick`, the action that content sets
   void OnPointerClick(const PointerEvent&) override;
 
  private:

@@ -74,7 +74,7 @@ DeveloperGui::DeveloperGui() {
   io.IniFilename = nullptr;
   for (const auto& [name, key] : keys) io.KeyMap[name] = static_cast<int>(key);
   FontTexture();  // builds the fonts, which ImGui needs in its first frame
-  onPaint = Interface::Current().OnPainted.Connect([this](Painter& painter) { Paint(painter); });
+  onPaint = Interface::Current().onPainted.Connect([this](Painter& painter) { Paint(painter); });
 }
 
 DeveloperGui::~DeveloperGui() {
@@ -100,15 +100,15 @@ void DeveloperGui::ForwardInput() {
 void DeveloperGui::Paint(Painter& painter) {
   ForwardInput();
   ImGui::NewFrame();
-  OnShow.RaiseSafely();
+  onShow.RaiseSafely();
   ImGui::ErrorCheckEndFrameRecover(nullptr);  // closes groups left open by a listener that threw
   ImGui::Render();
   const ImDrawData& data = *ImGui::GetDrawData();
   for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], painter);
 
-  const bool takesPointer = TakesPointer || ImGui::GetIO().WantCaptureMouse;
+  const bool takesPointer = this->takesPointer || ImGui::GetIO().WantCaptureMouse;
   if (std::exchange(hasPointer, takesPointer) != takesPointer) Interface::Current().SetPointerEnabled(!takesPointer);
-  Interface::Current().AreHotkeysEnabled = !ImGui::GetIO().WantTextInput;
+  Interface::Current().areHotkeysEnabled = !ImGui::GetIO().WantTextInput;
 }
 
 // Widgets

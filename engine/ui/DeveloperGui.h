@@ -11,15 +11,15 @@ namespace engine {
 class Painter;
 
 // Debug panels for developers: written in a few lines, painted over everything, and never seen by players. While an
-// instance exists, it raises OnShow every frame. Listeners then build their windows from the widgets below.
+// instance exists, it raises onShow every frame. Listeners then build their windows from the widgets below.
 class DeveloperGui {
  public:
   DeveloperGui();
   ~DeveloperGui();
   DeveloperGui(const DeveloperGui&) = delete;
 
-  Event<> OnShow;
-  bool TakesPointer = false;  // blocks the game's own interface, wherever the pointer is
+  Event<> onShow;
+  bool takesPointer = false;  // blocks the game's own interface, wherever the pointer is
 
   // Contains all widgets created during its lifetime. It converts to false while it is collapsed.
   class Window {

@@ -13,10 +13,10 @@ void Hotkey::Describe(Description<Hotkey>& d) {
 void Hotkey::OnUpdate() {
   if (!Input::WentDown(key) || InputField::IsAnyFocused()) return;
   Interface& interface = Interface::Current();
-  if (!interface.AreHotkeysEnabled) return;
+  if (!interface.areHotkeysEnabled) return;
   constexpr bool byKey = true;
   const Ref<Object> button = interface.CanPress(Owner(), byKey) ? &Owner() : nullptr;
-  PressSeries& presses = interface.Presses;
+  PressSeries& presses = interface.presses;
   if (presses.Add(key, {}, button)) Click(*button, {.order = presses.Order()});
 }
 

@@ -33,7 +33,7 @@ void InputField::Describe(Description<InputField>& d) {
 void InputField::SetText(std::string value) {
   if (value == text) return;
   text = std::move(value);
-  OnChange.RaiseSafely(text);
+  onChange.RaiseSafely(text);
 }
 
 void InputField::SetFocused(bool value) {
@@ -65,7 +65,7 @@ void InputField::OnLateUpdate() {
   const bool pressedElsewhere = Input::PointerWentDown() && !isDoubleClick && !IsPressed();
   const bool isEntered = focused && Input::WentDown(Key::Enter);
   if (isEntered || pressedElsewhere) focused = false;
-  if (isEntered) OnEntered.RaiseSafely();
+  if (isEntered) onEntered.RaiseSafely();
 }
 
 void InputField::OnDisable() {

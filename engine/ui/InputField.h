@@ -12,8 +12,8 @@ class InputField : public Pressable, public ClickHandler {
   const std::string& Text() const { return text; }
   void SetText(std::string value);
   int MaxLength() const { return maxLength; }
-  Event<const std::string&> OnChange;
-  Event<> OnEntered;  // the player finished the text with Enter
+  Event<const std::string&> onChange;
+  Event<> onEntered;  // the player finished the text with Enter
 
   void SetFocused(bool value);
   static bool IsAnyFocused();  // if true, keys are text and must not trigger anything else

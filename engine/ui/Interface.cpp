@@ -16,8 +16,8 @@ PerWorld<Interface*> current;
 
 Interface::Interface(World& world) {
   *current = this;
-  onInput = world.OnInput.Connect([this] { HandlePointer(); });
-  onLayout = world.OnLayout.Connect([this] { UpdateLayouts(); });
+  onInput = world.onInput.Connect([this] { HandlePointer(); });
+  onLayout = world.onLayout.Connect([this] { UpdateLayouts(); });
 }
 
 Interface::~Interface() {
@@ -71,7 +71,7 @@ void Interface::Paint(Painter& painter, float progress) {
     if (visual.clip) painter.PopClip();
   }
   painter.SetTransform(Matrix());
-  OnPainted.RaiseSafely(painter);
+  onPainted.RaiseSafely(painter);
 }
 
 const std::vector<VisibleElement>& Interface::VisibleElements() {

@@ -20,7 +20,7 @@ class Interface {
   // Call UpdateLayouts before if anything may have changed. Elements are shown on their way from one world frame to the
   // next. `progress` is that of FramePacer.
   void Paint(Painter& painter, float progress = 1);
-  Event<Painter&> OnPainted;  // for painting on top of everything
+  Event<Painter&> onPainted;  // for painting on top of everything
 
   const std::vector<VisibleElement>& VisibleElements();  // in the order in which they are painted
 
@@ -28,8 +28,8 @@ class Interface {
   // there. Null stands for part of a popup that is appearing or disappearing: it swallows the press.
   std::vector<Ref<Object>> HitTest(Vector2 screen, bool byKey = false);
   bool CanPress(const Object& object, bool byKey = false);  // whether a press on its centre would reach it
-  Event<const Object&> OnPressed;                           // raised after the action of a button
-  Event<const std::string&> OnDisabledPressed;              // raised with the reason when something disabled is pressed
+  Event<const Object&> onPressed;                           // raised after the action of a button
+  Event<const std::string&> onDisabledPressed;              // raised with the reason when something disabled is pressed
 
   const PointerEvent& Pointer() const { return pointer.State(); }
   static void InvalidateHover();  // call when something else may be under the pointer although the pointer hasn't moved
@@ -37,8 +37,8 @@ class Interface {
   // Sets the object that receives pointer events where no element does: the view of the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
-  bool AreHotkeysEnabled = true;                                  // false while a developer types into a panel
-  PressSeries Presses;                                            // of the mouse button and of hotkeys
+  bool areHotkeysEnabled = true;                                  // false while a developer types into a panel
+  PressSeries presses;                                            // of the mouse button and of hotkeys
 
  private:
   static void PaintOne(Element& element, Painter& painter);

@@ -68,7 +68,7 @@ void PointerInput::Press() {
   clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
   dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
 
-  PressSeries& presses = Interface::Current().Presses;
+  PressSeries& presses = Interface::Current().presses;
   if (!presses.Add(Key::None, pointer.position, clickTarget ? clickTarget : pointer.under)) clickTarget = {};
   pointer.order = presses.Order();
 

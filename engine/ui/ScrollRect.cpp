@@ -133,7 +133,7 @@ void ScrollRect::OnLateUpdate() {
 
   const float fraction = Fraction();
   UpdateBar(fraction);
-  if (std::exchange(lastFraction, fraction) != fraction) OnChange.RaiseSafely();
+  if (std::exchange(lastFraction, fraction) != fraction) onChange.RaiseSafely();
 }
 
 void ScrollRect::Step(float seconds) {
@@ -202,8 +202,8 @@ void ScrollRect::SnapToNearestElement(float direction) {
 
 // A vertical bar has its value 0 at the bottom, but scrolling starts at the top.
 void ScrollRect::OnEnable() {
-  if (verticalBar) barMoved = verticalBar->OnChange.Connect([this](float value) { ScrollTo(1 - value); });
-  if (horizontalBar) barMoved = horizontalBar->OnChange.Connect([this](float value) { ScrollTo(value); });
+  if (verticalBar) barMoved = verticalBar->onMoved.Connect([this](float value) { ScrollTo(1 - value); });
+  if (horizontalBar) barMoved = horizontalBar->onMoved.Connect([this](float value) { ScrollTo(value); });
 }
 
 void ScrollRect::UpdateBar(float fraction) {

@@ -24,7 +24,7 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void ScrollIntoView(const Rect& rect);  // in the view's space
   void ScrollIntoView(const Element& element) { ScrollIntoView(element.LocalIn(View())); }
   void ClampToBounds();  // stops the content, and moves it back immediately if it is beyond its end
-  Event<> OnChange;      // it has been scrolled
+  Event<> onChange;      // it has been scrolled
 
   void OnEnable() override;
   void OnLateUpdate() override;

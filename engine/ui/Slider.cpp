@@ -18,7 +18,7 @@ void Slider::SetValue(float newValue) {
   UpdateDisplay();
   const Ref<Slider> self = this;
   onChange.Run();
-  if (self) OnChange.RaiseSafely(value);
+  if (self) onMoved.RaiseSafely(value);
 }
 
 void Slider::UpdateDisplay() {

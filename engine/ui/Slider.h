@@ -11,7 +11,7 @@ class Slider : public Pressable, public DragHandler {
 
   float Value() const { return value; }  // 0 to 1
   void SetValue(float newValue);         // clamps the value; notifies listeners if it has changed
-  Event<float> OnChange;
+  Event<float> onMoved;
 
   void OnEnable() override { UpdateDisplay(); }
   void OnPointerDown(const PointerEvent& event) override;

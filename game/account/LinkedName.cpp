@@ -16,7 +16,7 @@ void LinkedName::Set(const std::string& name) {
   online::PlayerProfile profile = StoredProfile();
   profile.linkedName = name;
   StoreProfile(profile);
-  OnChanged.Raise();
+  onChanged.Raise();
 }
 
 engine::Operation<online::LinkProfileResponse> LinkedName::Link(const services::SignedName& name) {
@@ -35,14 +35,14 @@ engine::Operation<online::UnlinkProfileResponse> LinkedName::Unlink() {
 }
 
 bool LinkedName::BelongsToOther(const online::LinkProfileResponse& answer) const {
-  const online::PlayerId own = StoredPlayerId(*client.Server).value_or(online::PlayerId());
+  const online::PlayerId own = StoredPlayerId(*client.server).value_or(online::PlayerId());
   return answer.playerId.id != own.id;
 }
 
 void LinkedName::SwitchAccount(const online::LinkProfileResponse& answer) {
   savedGame.SwitchAccount(answer.playerProfile.playerSave);
   StoreProfile(answer.playerProfile);
-  StorePlayerId(*client.Server, answer.playerId);
+  StorePlayerId(*client.server, answer.playerId);
   foundation::SavePreferences();  // writes all of this at once, so that a crash can't mix the two accounts
 }
 

@@ -24,7 +24,7 @@ class LinkedName : public engine::Referable {
   LinkedName(online::NetworkClient& client, model::SavedGame& savedGame) : client(client), savedGame(savedGame) {}
 
   static std::string Get();  // empty if the account has none
-  engine::Event<> OnChanged;
+  engine::Event<> onChanged;
 
   engine::Operation<online::LinkProfileResponse> Link(const services::SignedName& name);
   engine::Operation<online::UnlinkProfileResponse> Unlink();

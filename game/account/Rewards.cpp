@@ -18,7 +18,7 @@ namespace account {
 using online::RewardDto;
 
 online::CharacterType TypeOf(const model::Hero& hero) {
-  return hero.Class == config::PlayerClass::Dwarf ? online::CharacterType::Dwarf : online::CharacterType::Drow;
+  return hero.playerClass == config::PlayerClass::Dwarf ? online::CharacterType::Dwarf : online::CharacterType::Drow;
 }
 
 namespace {
@@ -31,7 +31,7 @@ std::string IdFor(const model::Hero& hero, const std::string& id) {
 
 void AddGear(model::Loot& loot, const model::Hero& hero, const std::string& id) {
   const model::Context& context = hero.Context();
-  const config::EquipmentTiersRow* row = context.tables.Equipments.Find(IdFor(hero, id));
+  const config::EquipmentTiersRow* row = context.tables.equipments.Find(IdFor(hero, id));
   if (!row) return LOG_ERROR("A reward contains unknown gear: {}", id);
   const model::ItemFactory items(context.tables);
   constexpr auto rarity = config::RarityEnum::Legendary;
@@ -52,8 +52,9 @@ template <class Dto>
 const config::SpecialProductsRow* FindProduct(const model::Hero& hero, const std::optional<Dto>& wanted,
                                               config::ProductClassEnum kind) {
   if (!wanted) return nullptr;
-  const auto* product = hero.Context().tables.SpecialShopProducts.Find(IdFor(hero, wanted->Id));
-  const bool isUsable = product && product->ProductClass == kind && config::Includes(product->PlayerClass, hero.Class);
+  const auto* product = hero.Context().tables.specialShopProducts.Find(IdFor(hero, wanted->Id));
+  const bool isUsable =
+      product && product->ProductClass == kind && config::Includes(product->PlayerClass, hero.playerClass);
   if (isUsable) return product;
   LOG_ERROR("A reward contains no {} for this hero: {}", engine::NameOf(kind), wanted->Id);
   return nullptr;
@@ -106,7 +107,7 @@ void Rewards::Update() {
 }
 
 void Rewards::ReceiveList(std::vector<RewardDto> rewards) {
-  const std::vector<std::string>& grantedIds = savedGame.Account().Record().GrantedRewards;
+  const std::vector<std::string>& grantedIds = savedGame.Account().Record().grantedRewards;
   std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(grantedIds, reward.Id) > 0; });
   toClaim.assign(rewards.begin(), rewards.end());
 }
@@ -121,7 +122,7 @@ void Rewards::ReceiveClaimed(const RewardDto& reward) {
   // The save keeps the IDs of the last 500 rewards. That is more than this server needs, but players can change to
   // another one, which may still list old rewards.
   constexpr size_t maxIds = 500;
-  std::vector<std::string>& grantedIds = savedGame.Account().Record().GrantedRewards;
+  std::vector<std::string>& grantedIds = savedGame.Account().Record().grantedRewards;
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxIds) grantedIds.erase(grantedIds.begin());
 
@@ -154,11 +155,11 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   given.items = ViewOf(given.loot);
 
   if (const auto* set = FindProduct(hero, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
-    for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
-    shop.Special.Give(*set);
+    for (const auto& gear : shop.special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
+    shop.special.Give(*set);
   }
   const auto* companion = FindProduct(hero, contents.Companion, config::ProductClassEnum::Companion);
-  if (companion && shop.Special.Give(*companion)) given.companion = companion;
+  if (companion && shop.special.Give(*companion)) given.companion = companion;
   return given;
 }
 

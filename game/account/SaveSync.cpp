@@ -28,11 +28,11 @@ static online::DeviceInfo Device() {
 SaveSync::SaveSync(online::NetworkClient& client, model::SavedGame& savedGame, config::TablesFile& tables,
                    const engine::Clock& clock)
     : client(client), savedGame(savedGame), tables(tables), clock(clock) {
-  client.Key.clear();  // it may be from before a restart, and from another server
+  client.key.clear();  // it may be from before a restart, and from another server
 }
 
 std::optional<online::PlayerId> SaveSync::Player() const {
-  return StoredPlayerId(*client.Server);
+  return StoredPlayerId(*client.server);
 }
 
 // Beginning a session
@@ -43,7 +43,7 @@ engine::Operation<online::RegistrationResponse> SaveSync::Register() {
                                             .playerSave = savedGame.GetSaveForServer()};
   const auto registered = [self = engine::Ref<SaveSync>(*this)](const online::RegistrationResponse& response) {
     if (!self) return;
-    StorePlayerId(*self->client.Server, response.playerId);
+    StorePlayerId(*self->client.server, response.playerId);
     self->savedGame.Context().analytics.ReportEvent("registered");
     self->OpenSession(response.authToken, response.playerProfile);
   };
@@ -64,7 +64,7 @@ engine::Operation<online::SessionStartResponse> SaveSync::StartSession() {
 }
 
 void SaveSync::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
-  client.Key = key;
+  client.key = key;
   isSessionOpen = true;
   lastDelivery.reset();
   ApplyProfile(profile);
@@ -77,9 +77,9 @@ void SaveSync::ApplyProfile(const online::PlayerProfile& profile) {
   if (profile.playerSave.empty()) return;
   try {
     savedGame.UseServerSave(profile.playerSave);
-    if (savedGame.MustRestart()) OnRestartNeeded.Raise();
+    if (savedGame.MustRestart()) onRestartNeeded.Raise();
   } catch (const model::NewerSave&) {
-    OnOutdated.Raise();
+    onOutdated.Raise();
   }
 }
 
@@ -98,7 +98,7 @@ engine::Operation<online::SyncResponse> SaveSync::Sync() {
     const bool isOurSaveLost = self->lastDelivery && !self->lastDelivery->Succeeded();
     if (hasOtherSave && isOurSaveLost) {
       // The server can't know which save is newer. After a restart, StartSession sends ours again, so it can compare.
-      self->OnRestartNeeded.Raise();
+      self->onRestartNeeded.Raise();
     } else {
       self->ApplyProfile(response.playerProfile);
     }
@@ -123,7 +123,7 @@ void SaveSync::EndSession() {
 }
 
 void SaveSync::ContinueSession() {
-  const bool hasBegun = !client.Key.empty();
+  const bool hasBegun = !client.key.empty();
   if (!hasBegun) return;  // the player left while the game was still logging in
   isSessionOpen = true;   // the server still accepts the key
   Sync();

@@ -44,8 +44,8 @@ class SaveSync : public engine::Referable {
 
   // The server has sent a save from another device while the player was already playing here. The game can only change
   // to another save while it starts.
-  engine::Event<> OnRestartNeeded;
-  engine::Event<> OnOutdated;  // there is a newer save, but only a newer version of the game can read it
+  engine::Event<> onRestartNeeded;
+  engine::Event<> onOutdated;  // there is a newer save, but only a newer version of the game can read it
 
  private:
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);

@@ -57,7 +57,7 @@ Report BeginReport(std::string name, const AnalyticsEvent& event) {
   Report report(std::move(name));
   if (!event.account.IsHeroSelected()) return report;
   const model::Hero& hero = event.account.SelectedHero();
-  report.Add("class", engine::Lowered(engine::NameOf(hero.Class)));
+  report.Add("class", engine::Lowered(engine::NameOf(hero.playerClass)));
   report.Add("level", hero.Level());
   return report;
 }
@@ -65,7 +65,7 @@ Report BeginReport(std::string name, const AnalyticsEvent& event) {
 // Events that didn't happen where the player is now, such as gains from the time away, have a location of their own.
 void AddLocation(const AnalyticsEvent& event, Report& report) {
   const bool hasOwn = !event.Text("location").empty();
-  if (event.location && !hasOwn) report.Add("location", event.location->Id);
+  if (event.location && !hasOwn) report.Add("location", event.location->id);
 }
 
 Report ToTutorialReport(const AnalyticsEvent& event) {

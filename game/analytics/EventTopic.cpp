@@ -30,7 +30,7 @@ void AddPurchase(const AnalyticsEvent& event, Report& report) {
 }
 
 void AddDungeon(const AnalyticsEvent& event, Report& report) {
-  if (model::Hero* hero = HeroOf(event)) report.Add("dungeon_level", hero->Record().Progress.LastEnteredDungeon + 1);
+  if (model::Hero* hero = HeroOf(event)) report.Add("dungeon_level", hero->Record().progress.lastEnteredDungeon + 1);
 }
 void AddVideo(const AnalyticsEvent& event, Report& report) {
   AddDetails(event, report);
@@ -47,9 +47,9 @@ void AddFight(const AnalyticsEvent& event, Report& report, std::string_view resu
   report.Add("boss_id", boss.empty() ? "no Id" : boss);
   report.Add("boss_fight_result", result);
   if (!event.location) return;
-  report.Add("boss_level", event.location->Level);
+  report.Add("boss_level", event.location->level);
   report.Add("location_level", event.location->LevelToDisplay());
-  report.Add("location_id", event.location->Layout == config::Layout::Dungeon ? "dungeon" : event.location->Id);
+  report.Add("location_id", event.location->layout == config::Layout::Dungeon ? "dungeon" : event.location->id);
 }
 void AddWonFight(const AnalyticsEvent& event, Report& report) {
   AddFight(event, report, "won");
@@ -99,12 +99,12 @@ int AmountBefore(const AnalyticsEvent& event, std::string_view currency, int now
 void AddHero(const AnalyticsEvent& event, Report& report) {
   model::Hero* hero = HeroOf(event);
   if (!hero) return;
-  report.Add("character", engine::NameOf(hero->Class));
-  report.Add("character_name", hero->Name);
+  report.Add("character", engine::NameOf(hero->playerClass));
+  report.Add("character_name", hero->name);
   report.Add("character_level", hero->Level());
-  report.Add("soft", AmountBefore(event, "gold", hero->Gold));
+  report.Add("soft", AmountBefore(event, "gold", hero->Gold()));
   // Crystals are reported even if there are none. They are sent as text, because the number 0 would be omitted.
-  report.Add("hard", std::to_string(AmountBefore(event, "crystals", event.account.Crystals)));
+  report.Add("hard", std::to_string(AmountBefore(event, "crystals", event.account.Crystals())));
 }
 
 Report ToCurrencyReport(const AnalyticsEvent& event) {

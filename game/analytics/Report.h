@@ -30,13 +30,13 @@ struct AnalyticsEvent {
 // An analytics event, ready to be sent. Empty values (0, false, "") are omitted.
 class Report {
  public:
-  explicit Report(std::string event) : Event(std::move(event)) { json.BeginObject(); }
+  explicit Report(std::string event) : event(std::move(event)) { json.BeginObject(); }
 
   void Add(std::string_view name, const online::Value& value);
   void Add(const online::Details& details);
   std::string Take();  // returns the attributes as JSON
 
-  const std::string Event;
+  const std::string event;
 
  private:
   engine::JsonWriter json;

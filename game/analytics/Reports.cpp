@@ -77,8 +77,8 @@ Reports::Reports(services::EventTracker& tracker, model::SavedGame& savedGame, c
       eventCounter(storedCounter.Get()) {
   tracker.InstallContext({Context()});
   const online::Analytics& analytics = savedGame.Context().analytics;
-  Listen(analytics.OnEvent, [this](std::string_view name, const auto& details) { HandleEvent(name, details); });
-  Listen(analytics.OnResource, [this](std::string_view kind, int amount, const auto& reason, const auto& item) {
+  Listen(analytics.onEvent, [this](std::string_view name, const auto& details) { HandleEvent(name, details); });
+  Listen(analytics.onResource, [this](std::string_view kind, int amount, const auto& reason, const auto& item) {
     HandleResource(kind, amount, reason, item);
   });
   Listen(engine::OnLog(), [this](const engine::LogEntry& entry) {
@@ -121,7 +121,7 @@ void Reports::HandleEvent(std::string_view name, const online::Details& details)
 void Reports::HandleResource(std::string_view kind, int amount, const online::Reason& reason,
                              const online::Details& item) {
   // Monsters drop gold and experience all the time. So these are added up, and reported once a minute.
-  const bool comesInAllTheTime = reason.Name == "loot" && (kind == "gold" || kind == "experience");
+  const bool comesInAllTheTime = reason.name == "loot" && (kind == "gold" || kind == "experience");
   if (comesInAllTheTime) {
     looted[std::string(kind)] += amount;
     if (engine::Time::RealNow() - lastLootReport >= 60) ReportLoot();
@@ -130,10 +130,10 @@ void Reports::HandleResource(std::string_view kind, int amount, const online::Re
   AnalyticsEvent event{.name = kind,
                        .details = item,
                        .amount = amount,
-                       .reason = reason.Name,
+                       .reason = reason.name,
                        .account = savedGame.Account(),
                        .location = Location()};
-  event.details.insert(event.details.end(), reason.Details.begin(), reason.Details.end());
+  event.details.insert(event.details.end(), reason.details.begin(), reason.details.end());
   ReportEvent(event);
 }
 
@@ -190,7 +190,7 @@ void Reports::HandleError(const std::string& error) {
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
   report.Add("tutorial_state", tutorialStep);
   if (const auto* hero = app::FindInSession<creatures::HeroBody>()) report.Add("character_state", hero->StateName());
-  if (savedGame.Account().IsHeroSelected()) report.Add("current_character", savedGame.Hero().Name);
+  if (savedGame.Account().IsHeroSelected()) report.Add("current_character", savedGame.Hero().name);
   Store(online::errorTopic, std::move(report));
   Flush();
 }
@@ -199,7 +199,7 @@ void Reports::Store(std::string_view topic, Report report) {
   const std::string_view suffix = app::SystemInfo().IsDebugBuild() ? online::developerSuffix : "";
   report.Add("user_id", playerId);
   tracker.Track({.topic = fmt::format("{}{}", topic, suffix),
-                 .name = report.Event,
+                 .name = report.event,
                  .timestamp = engine::DateTime::UtcNow().UnixSeconds(),
                  .attributes = {report.Take()}});
 }

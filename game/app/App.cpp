@@ -46,7 +46,7 @@ bool App::HasGame() {
   return static_cast<bool>(globals->game);
 }
 app::Services& App::SessionServices() {
-  return Game().Services;
+  return Game().services;
 }
 void App::SetGame(engine::Ref<app::Game> game) {
   globals->game = std::move(game);

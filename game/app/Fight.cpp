@@ -22,7 +22,7 @@ void Fight::HeroDied() {
   if (state != State::Running) return;
   state = State::HeroDead;
   stopTime = engine::Time::Now();
-  OnHeroDied.Raise();
+  onHeroDied.Raise();
 }
 
 void Fight::HeroResurrected() {
@@ -44,13 +44,13 @@ void Fight::Leave() {
 void Fight::End(State newState, FightEnd end) {
   state = newState;
   stopTime = engine::Time::Now();
-  OnEnded.Raise(*location, end);
+  onEnded.Raise(*location, end);
 }
 
 std::optional<float> Fight::TimeLeft() const {
-  if (!location || location->FightTime == 0) return {};
+  if (!location || location->fightTime == 0) return {};
   const double now = state == State::Running ? engine::Time::Now() : stopTime;
-  return std::max(0.0f, location->FightTime - static_cast<float>(now - startTime));
+  return std::max(0.0f, location->fightTime - static_cast<float>(now - startTime));
 }
 
 }  // namespace app

@@ -29,9 +29,9 @@ class Fight {
   std::optional<float> TimeLeft() const;  // seconds; nullopt if there is no time limit
   bool IsTimeOver() const { return IsRunning() && TimeLeft() == 0.0f; }
 
-  engine::Event<> OnHeroDied;
+  engine::Event<> onHeroDied;
   // With the location of the fight, because another one may already be selected.
-  engine::Event<const config::Location&, FightEnd> OnEnded;
+  engine::Event<const config::Location&, FightEnd> onEnded;
 
  private:
   enum class State { None, Running, HeroDead, Won };

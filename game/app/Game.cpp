@@ -12,8 +12,8 @@ void Game::Init() {
 
 void Game::Seed(int seed) {
   worldSeed = seed;
-  GameRnd = engine::Random(seed);
-  WorldRnd = engine::Random(seed);
+  gameRnd = engine::Random(seed);
+  worldRnd = engine::Random(seed);
 }
 
 // Doesn't take ownership: the location is part of the tables, which outlive the session.

@@ -25,33 +25,33 @@ class Game : public engine::Component {
  public:
   void Init();  // makes it available as App::Game()
 
-  app::Services Services;  // use app::Session<T>() to get one
+  app::Services services;  // use app::Session<T>() to get one
 
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // restarts both generators
-  engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and monster packs
-  engine::Random WorldRnd{0};  // for the rooms of a dungeon and the objects in them
+  engine::Random gameRnd{0};   // for bosses, bonus rooms, lights and monster packs
+  engine::Random worldRnd{0};  // for the rooms of a dungeon and the objects in them
 
   // The location to load: a special fight if one is set, otherwise the hero's dungeon. Null before the first load.
-  const config::Location* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
-  std::shared_ptr<const config::Location> CustomLocation;
+  const config::Location* Location() const { return (customLocation ? customLocation : dungeon).get(); }
+  std::shared_ptr<const config::Location> customLocation;
   void SetDungeon(const config::Location& value);
-  bool IsInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
+  bool isInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
 
-  app::Fight Fight;
-  void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
+  app::Fight fight;
+  void BeginFight() { fight.Begin(customLocation ? customLocation : dungeon); }
 
   // Events in the dungeon
-  engine::Event<> OnHeroSpawned;
-  engine::Event<> OnKillRewarded;  // the hero killed a monster, and has received the experience
-  engine::Event<const combat::ITargetable&, const combat::Hit&> OnMonsterHit;
-  engine::Event<> OnSurroundingsChanged;  // the hero has entered a room, or the boss there has died
-  engine::Event<> OnScrollFound;
-  engine::Event<const combat::BuffEffect&> OnBuff;  // a buff that should be shown to the player
-  engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
+  engine::Event<> onHeroSpawned;
+  engine::Event<> onKillRewarded;  // the hero killed a monster, and has received the experience
+  engine::Event<const combat::ITargetable&, const combat::Hit&> onMonsterHit;
+  engine::Event<> onSurroundingsChanged;  // the hero has entered a room, or the boss there has died
+  engine::Event<> onScrollFound;
+  engine::Event<const combat::BuffEffect&> onBuff;  // a buff that should be shown to the player
+  engine::Event<const std::string&> onFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
   // A request to the run: it places the bonus room, into which the hero is about to fall, before `Raise` returns.
-  engine::Event<> RequestBonusRoom;
+  engine::Event<> requestBonusRoom;
 
   void PauseIngame();  // by time scale, which nothing else changes
   void UnpauseIngame();

@@ -64,9 +64,9 @@ class Gates {
   // For the tutorial
   void Set(Gate gate, bool isOpen) {
     const bool hasChanged = isOpen ? open.insert(gate).second : open.erase(gate) > 0;
-    if (hasChanged) OnChanged.Raise();
+    if (hasChanged) onChanged.Raise();
   }
-  engine::Event<> OnChanged;
+  engine::Event<> onChanged;
 
   // The hero level that the player needs for the lesson on this feature.
   int LevelOf(Feature feature) const { return levels.at(feature); }

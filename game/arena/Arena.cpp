@@ -23,7 +23,7 @@ Arena::Arena(online::NetworkClient& client, model::SavedGame& savedGame, account
       savedGame(savedGame),
       hero(savedGame.Hero()),
       rewards(rewards),
-      levelChanged(hero.OnLevelChanged.Connect([this] { Reload(); })) {}
+      levelChanged(hero.onLevelChanged.Connect([this] { Reload(); })) {}
 
 // Updates from the server
 
@@ -36,19 +36,19 @@ std::function<void(const Response&)> Arena::Then(std::function<void(Arena&, cons
 
 // Games started directly in a dungeon have no account on the server, and therefore no key.
 bool Arena::IsServerDown() const {
-  return client.Key.empty() || (stateRequest && stateRequest->Failed());
+  return client.key.empty() || (stateRequest && stateRequest->Failed());
 }
 
 void Arena::Reload() {
-  if (!IsOpen() || IsFighting() || client.Key.empty()) return;
+  if (!IsOpen() || IsFighting() || client.key.empty()) return;
 
   // The reports come first, so that the new state already includes them. Reports of fights name their server, because
   // no other one knows the opponent. Purchased tokens can go to any server. Reports of another hero wait until the
   // player selects them again, because the selected hero gets the gold of a victory.
-  const std::string address = client.Server->Address();
+  const std::string address = client.server->Address();
   for (const model::save::ArenaReport& report : UnconfirmedReports()) {
-    const bool isForOtherServer = report.Server && *report.Server != address;
-    const bool isOfOtherHero = report.Hero != static_cast<int>(Type());
+    const bool isForOtherServer = report.server && *report.server != address;
+    const bool isOfOtherHero = report.hero != static_cast<int>(Type());
     if (!isForOtherServer && !isOfOtherHero) SendReport(report);
   }
 
@@ -95,7 +95,7 @@ void Arena::SetState(const online::ArenaResponse& response) {
 
 void Arena::HandleNews() {
   PlanNextReload();
-  OnChanged.RaiseSafely();
+  onChanged.RaiseSafely();
 }
 
 // The next reload is due when there is another token, or when the season ends. It waits a second longer, because the
@@ -116,7 +116,7 @@ void Arena::Update() {
   const bool hasNoNewOpponents = opponentsRequest && opponentsRequest->Failed();
   if (hasNoNewOpponents) {  // go on with the current ones
     opponentsRequest.reset();
-    OnNoNewOpponents.RaiseSafely();
+    onNoNewOpponents.RaiseSafely();
     Reload();
   }
 
@@ -130,15 +130,15 @@ void Arena::Update() {
 // Reports to the server
 
 std::vector<model::save::ArenaReport>& Arena::UnconfirmedReports() const {
-  return savedGame.Account().Record().ArenaReports;
+  return savedGame.Account().Record().arenaReports;
 }
 
 void Arena::SendReport(const model::save::ArenaReport& report) {
-  const std::string& id = report.ID;
-  const auto type = static_cast<CharacterType>(report.Hero);
-  const bool isPurchase = report.Opponent.empty();
+  const std::string& id = report.id;
+  const auto type = static_cast<CharacterType>(report.hero);
+  const bool isPurchase = report.opponent.empty();
   if (isPurchase) {
-    client.Send("pvp/refill_tokens", online::RefillTokensRequest{report.FightTokens, report.RefreshTokens, type},
+    client.Send("pvp/refill_tokens", online::RefillTokensRequest{report.fightTokens, report.refreshTokens, type},
                 Then<online::ArenaResponse>([id](Arena& self, const auto& response) {
                   if (self.RemoveReport(id)) self.SetState(response);
                 }),
@@ -146,7 +146,7 @@ void Arena::SendReport(const model::save::ArenaReport& report) {
     return;
   }
   client.Send("pvp/finish_fight",
-              online::FinishFightRequest{report.Opponent, type, static_cast<ArenaFightResultEnum>(report.Result)},
+              online::FinishFightRequest{report.opponent, type, static_cast<ArenaFightResultEnum>(report.result)},
               Then<online::FinishFightResponse>([id](Arena& self, const auto& response) {
                 if (self.RemoveReport(id)) self.GrantPrizes(response);
               }),
@@ -155,7 +155,7 @@ void Arena::SendReport(const model::save::ArenaReport& report) {
 
 // Returns false if the server had already confirmed it. A report can be sent several times before there is a response.
 bool Arena::RemoveReport(const std::string& id) {
-  const bool wasUnconfirmed = std::erase_if(UnconfirmedReports(), [&](const auto& each) { return each.ID == id; }) > 0;
+  const bool wasUnconfirmed = std::erase_if(UnconfirmedReports(), [&](const auto& each) { return each.id == id; }) > 0;
   if (wasUnconfirmed) hero.Context().MarkChanged();
   return wasUnconfirmed;
 }
@@ -168,13 +168,13 @@ void Arena::GrantPrizes(const online::FinishFightResponse& response) {
   if (reward.LeagueEnterReward && reward.LeagueEnterReward->FirstEnterReward)
     won.push_back(*reward.LeagueEnterReward->FirstEnterReward);
   rewards.Give(won);
-  OnChanged.RaiseSafely();
+  onChanged.RaiseSafely();
 }
 
 // Queries
 
 const config::ArenaConfig& Arena::Config() const {
-  return hero.Context().tables.ArenaConfig;
+  return hero.Context().tables.arenaConfig;
 }
 CharacterType Arena::Type() const {
   return account::TypeOf(hero);
@@ -183,7 +183,7 @@ int Arena::FirstLevel() const {
   return Config().UnlockLevel;
 }
 bool Arena::IsEnabled() const {
-  return hero.Context().tables.UniqueConstants.EnableArena;
+  return hero.Context().tables.uniqueConstants.EnableArena;
 }
 bool Arena::IsOpen() const {
   return IsEnabled() && hero.Level() >= FirstLevel();
@@ -250,18 +250,18 @@ std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   --state.Tokens.FightTokens;
   TrackTokens(Token::Fight, -1, "start_arena_fight");
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
-  const int level = hero.Context().tables.Levels.Clamp(currentOpponent->Level);
+  const int level = hero.Context().tables.levels.Clamp(currentOpponent->Level);
   return std::make_shared<model::ArenaLocation>(currentOpponent, level);
 }
 
 void Arena::End(ArenaFightResultEnum result) {
   if (!IsFighting()) return;
   const auto fought = std::exchange(currentOpponent, nullptr);
-  UnconfirmedReports().push_back({.ID = engine::UniqueId(),
-                                  .Hero = static_cast<int>(Type()),
-                                  .Opponent = fought->Id,
-                                  .Result = static_cast<int>(result),
-                                  .Server = client.Server->Address()});
+  UnconfirmedReports().push_back({.id = engine::UniqueId(),
+                                  .hero = static_cast<int>(Type()),
+                                  .opponent = fought->Id,
+                                  .result = static_cast<int>(result),
+                                  .server = client.server->Address()});
   savedGame.ForceSave();
 
   const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
@@ -294,17 +294,17 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   const int count = TokensFor(kind, method);
   if (method == PaymentMethod::Crystals)
     savedGame.Account().ChangeCrystals(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
-  UnconfirmedReports().push_back({.ID = engine::UniqueId(),
-                                  .Hero = static_cast<int>(Type()),
-                                  .FightTokens = isFight ? count : 0,
-                                  .RefreshTokens = isFight ? 0 : count});
+  UnconfirmedReports().push_back({.id = engine::UniqueId(),
+                                  .hero = static_cast<int>(Type()),
+                                  .fightTokens = isFight ? count : 0,
+                                  .refreshTokens = isFight ? 0 : count});
   savedGame.ForceSave();
 
   int& tokens = isFight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
   tokens += count;
   TrackTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
   SendReport(UnconfirmedReports().back());
-  OnChanged.RaiseSafely();
+  onChanged.RaiseSafely();
 }
 
 }  // namespace arena

@@ -48,8 +48,8 @@ class Arena : public engine::Referable {
   void Reload();  // requests everything again, unless the hero is in an arena fight
   void Update();  // call every frame; reloads when a token is due or the season ends
   bool IsServerDown() const;
-  engine::Event<> OnChanged;
-  engine::Event<> OnNoNewOpponents;  // the server hasn't responded to RequestNewOpponents
+  engine::Event<> onChanged;
+  engine::Event<> onNoNewOpponents;  // the server hasn't responded to RequestNewOpponents
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return state.Bots; }
   bool AreAllBeaten() const;

@@ -61,12 +61,12 @@ Vector2 CircularArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 directio
 bool SectorArea::Touches(const Body& body, Vector2 origin, Vector2 direction) const {
   if (!CircularArea::Touches(body, origin, direction)) return false;
   const Vector2 ahead = engine::Normalized(direction);  // 1 unit long, and so are the edges
-  const bool isCentreInside = engine::Angle(ahead, body.position - origin) <= ArcMeasure / 2;
+  const bool isCentreInside = engine::Angle(ahead, body.position - origin) <= arcMeasure / 2;
   const auto touchesEdge = [&](float angle) {
     const Vector2 end = origin + foundation::Rotate(ahead, angle);
     return foundation::GetDistanceBetweenSegmentAndPoint(end, origin, body.position) <= body.radius;
   };
-  return isCentreInside || touchesEdge(ArcMeasure / 2) || touchesEdge(-ArcMeasure / 2);
+  return isCentreInside || touchesEdge(arcMeasure / 2) || touchesEdge(-arcMeasure / 2);
 }
 
 // Trapeziums
@@ -74,7 +74,7 @@ bool SectorArea::Touches(const Body& body, Vector2 origin, Vector2 direction) co
 std::vector<Vector2> TrapeziumArea::Corners(Vector2 origin, Vector2 direction) const {
   const float turn = foundation::DirToAngle(direction) - 90;  // these corners are for a trapezium that extends along +y
   std::vector<Vector2> corners{
-      {OriginWidth / 2, 0}, {EndWidth / 2, Length}, {-EndWidth / 2, Length}, {-OriginWidth / 2, 0}};
+      {originWidth / 2, 0}, {endWidth / 2, length}, {-endWidth / 2, length}, {-originWidth / 2, 0}};
   for (Vector2& corner : corners) corner = origin + foundation::Rotate(corner, turn);
   return corners;
 }
@@ -84,11 +84,11 @@ bool TrapeziumArea::Touches(const Body& body, Vector2 origin, Vector2 direction)
 }
 
 Vector2 TrapeziumArea::GetKnockbackDirection(Vector2 fromOrigin, Vector2 direction) const {
-  if (OriginWidth == EndWidth) return engine::Normalized(direction);
+  if (originWidth == endWidth) return engine::Normalized(direction);
   const std::vector<Vector2> corners = Corners({}, direction);
   const auto legsMeet = foundation::LineLineIntersection2D(corners[0], corners[1], corners[2], corners[3]);
   const Vector2 away = engine::Normalized(fromOrigin - legsMeet.value_or(Vector2{}));
-  const bool getsNarrower = EndWidth < OriginWidth;
+  const bool getsNarrower = endWidth < originWidth;
   return getsNarrower ? -away : away;
 }
 

@@ -68,10 +68,10 @@ class CircularArea : public Area {
 
 class SectorArea : public CircularArea {
  public:
-  SectorArea(float radius, float arcMeasure) : CircularArea(radius), ArcMeasure(arcMeasure) {}
+  SectorArea(float radius, float arcMeasure) : CircularArea(radius), arcMeasure(arcMeasure) {}
   bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
 
-  const float ArcMeasure;  // the angle between its two straight edges, in degrees
+  const float arcMeasure;  // the angle between its two straight edges, in degrees
 };
 
 // Its legs are the sides to the left and right of the origin. Targets are pushed ahead, in line with them:
@@ -85,12 +85,12 @@ class SectorArea : public CircularArea {
 class TrapeziumArea : public Area {
  public:
   TrapeziumArea(float originWidth, float endWidth, float length)
-      : OriginWidth(originWidth), EndWidth(endWidth), Length(length) {}
-  float Reach() const override { return Length; }
+      : originWidth(originWidth), endWidth(endWidth), length(length) {}
+  float Reach() const override { return length; }
   bool Touches(const Body& body, engine::Vector2 origin, engine::Vector2 direction) const override;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 fromOrigin, engine::Vector2 direction) const override;
 
-  const float OriginWidth, EndWidth, Length;
+  const float originWidth, endWidth, length;
 
  private:
   std::vector<engine::Vector2> Corners(engine::Vector2 origin, engine::Vector2 direction) const;

@@ -29,7 +29,7 @@ constexpr float projectileSpeed = 15;  // units per second
 
 // What an attack sends out to hit its targets. It is launched at one target, but hits everyone in its area. Examples:
 //
-// | Payload                              | Launched at  | DurationType        | Range | Speed |
+// | Payload                              | Launched at  | durationType        | Range | Speed |
 // |--------------------------------------|--------------|---------------------|-------|-------|
 // | a blow                               | an enemy     | Instant             | 0     | 0     |
 // | an arrow                             | an enemy     | SingleHitProjectile | 8     | 15    |
@@ -44,42 +44,42 @@ struct Payload {
   };
 
   // How far away its target can be. Without a range, this is as far as its area extends.
-  float Reach() const { return Range != 0 ? Range : Area->Reach(); }
+  float Reach() const { return range != 0 ? range : area->Reach(); }
 
-  DurationTypes DurationType = DurationTypes::Instant;
-  float Duration = 0;  // seconds; only for the type Constant
-  float Tick = 0;      // seconds between hits
+  DurationTypes durationType = DurationTypes::Instant;
+  float duration = 0;  // seconds; only for the type Constant
+  float tick = 0;      // seconds between hits
 
   // Its meaning depends on the attack:
   // - Skill of a hero: the damage itself.
   // - Skill of a monster: a multiple of the damage that a basic attack would do in the same time.
   // - Basic attack: 0, because the damage only depends on the stats of the attacker.
-  float BaseDamage = 0;
-  config::DamageType DamageType = config::DamageType::Physical;
-  bool IsNoDamage = false;                   // only applies its side effects
-  bool IsTargetAnimationInterrupted = true;  // targets stagger when they are hit
-  std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
+  float baseDamage = 0;
+  config::DamageType damageType = config::DamageType::Physical;
+  bool isNoDamage = false;                   // only applies its side effects
+  bool isTargetAnimationInterrupted = true;  // targets stagger when they are hit
+  std::vector<std::shared_ptr<const SkillEffect>> sideEffects;
 
-  std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // how far away its target can be at the launch; 0 if its area must reach the target
-  float Speed = 0;  // at which it moves to its target, in units per second; 0 if it is there immediately
-  PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
-  config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
+  std::shared_ptr<const Area> area;
+  float range = 0;  // how far away its target can be at the launch; 0 if its area must reach the target
+  float speed = 0;  // at which it moves to its target, in units per second; 0 if it is there immediately
+  PayloadMovementType movementType = PayloadMovementType::FollowTarget;
+  config::ProjectileTargetingEnum originType = config::ProjectileTargetingEnum::FromSender;
 
-  int MaxTargetsNumber = 0;        // how many targets in its area each hit affects; 0 or less means all of them
-  bool IsUniqueTargeting = false;  // hits no target twice
+  int maxTargetsNumber = 0;        // how many targets in its area each hit affects; 0 or less means all of them
+  bool isUniqueTargeting = false;  // hits no target twice
 
   // A spreading payload jumps from each target to other enemies nearby, such as a bolt of lightning.
-  bool IsSpreading = false;
-  float SpreadingRange = 0;        // of each jump
-  int SpreadingChainLength = 0;    // how many times in a row it can jump
-  int SpreadingTargetsNumber = 0;  // to how many enemies it jumps from each target
+  bool isSpreading = false;
+  float spreadingRange = 0;        // of each jump
+  int spreadingChainLength = 0;    // how many times in a row it can jump
+  int spreadingTargetsNumber = 0;  // to how many enemies it jumps from each target
 
   // A volley is launched at several enemies at once, such as a handful of arrows.
-  int VolleySize = 0;  // at how many enemies; 0 if it isn't a volley
+  int volleySize = 0;  // at how many enemies; 0 if it isn't a volley
 
   // Names of particle effects
-  std::string CasterOnHitVisualEffect, TargetOnHitVisualEffect, TargetContinuousVisualEffect, ProjectileVisualEffect;
+  std::string casterOnHitVisualEffect, targetOnHitVisualEffect, targetContinuousVisualEffect, projectileVisualEffect;
 };
 
 struct AttackPart {
@@ -103,16 +103,16 @@ struct AttackPart {
     Leap
   };
 
-  bool HasPayloads() const { return !Payloads.empty(); }
+  bool HasPayloads() const { return !payloads.empty(); }
 
-  TargetingTypes TargetingType = TargetingTypes::Self;
-  float Duration = 0;  // seconds at attack speed 1
-  float Movement = 0;  // how far the attacker can travel during this part
-  MovementTypes MovementType = MovementTypes::Root;
-  float CameraShakeForce = 0;                           // 0 if the camera doesn't shake
-  float CameraShakeDuration = 0, CameraShakeDelay = 0;  // seconds
-  std::vector<Payload> Payloads;                        // launched when the part starts
-  std::string CasterContinuousVisualEffect;
+  TargetingTypes targetingType = TargetingTypes::Self;
+  float duration = 0;  // seconds at attack speed 1
+  float movement = 0;  // how far the attacker can travel during this part
+  MovementTypes movementType = MovementTypes::Root;
+  float cameraShakeForce = 0;                           // 0 if the camera doesn't shake
+  float cameraShakeDuration = 0, cameraShakeDelay = 0;  // seconds
+  std::vector<Payload> payloads;                        // launched when the part starts
+  std::string casterContinuousVisualEffect;
 };
 
 class Attack {
@@ -127,24 +127,24 @@ class Attack {
   float DamageDelay() const;           // seconds from the start to the first payloads
   float TotalDuration() const;         // seconds at attack speed 1
   config::DamageType Element() const;  // damage type of the first payload
-  bool operator==(const Attack& other) const { return Id == other.Id; }
+  bool operator==(const Attack& other) const { return id == other.id; }
 
-  std::vector<AttackPart> Parts;
-  std::string Id;                // of the attack, or of the skill's group
-  std::string LocaleID;          // key of its localised name
-  float AnimationType = 0;       // the number of its clip, as explained in CreatureAnimation; negative for a leap
-  bool IsAlternative = false;    // plays the alternative sound
-  bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
-  bool IsHeavyBlow = false;      // does more damage than a basic attack, so players should answer it
-  float Knockback = 0;           // how far its hits push their targets, see Push.h; 0 for skills
-  std::string SfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
+  std::vector<AttackPart> parts;
+  std::string id;                // of the attack, or of the skill's group
+  std::string localeID;          // key of its localised name
+  float animationType = 0;       // the number of its clip, as explained in CreatureAnimation; negative for a leap
+  bool isAlternative = false;    // plays the alternative sound
+  bool isInterruptible = false;  // a hit interrupts it; never applies to the hero
+  bool isHeavyBlow = false;      // does more damage than a basic attack, so players should answer it
+  float knockback = 0;           // how far its hits push their targets, see Push.h; 0 for skills
+  std::string sfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
 };
 
 // What a creature uses unless a skill is ready. Combos chain attacks with matching poses.
 class BasicAttack : public Attack {
  public:
-  config::ComboType ComboType = config::ComboType::Static;
-  int InIndex = 0, OutIndex = 0;  // poses at the start and the end; -1 matches all
+  config::ComboType comboType = config::ComboType::Static;
+  int inIndex = 0, outIndex = 0;  // poses at the start and the end; -1 matches all
 };
 
 using ComboSeries = std::vector<std::shared_ptr<const BasicAttack>>;
@@ -152,12 +152,12 @@ using ComboSeries = std::vector<std::shared_ptr<const BasicAttack>>;
 class Skill : public Attack {
  public:
   bool IsSkill() const override { return true; }
-  bool NeedsTarget() const override { return IsTargetRequired; }
+  bool NeedsTarget() const override { return isTargetRequired; }
 
-  float Cooldown = 0;
-  bool IsTargetRequired = false;  // the hero can only use it with an enemy in reach
-  bool IsBoss = false;
-  float InitialCooldown = 0;  // seconds after the monster first notices the hero
+  float cooldown = 0;
+  bool isTargetRequired = false;  // the hero can only use it with an enemy in reach
+  bool isBoss = false;
+  float initialCooldown = 0;  // seconds after the monster first notices the hero
 };
 
 struct AttackExecution;
@@ -166,10 +166,10 @@ struct AttackExecution;
 // use it, even late ones.
 struct Strike {
   const AttackExecution* execution = nullptr;
-  const combat::Payload* Payload = nullptr;
-  float Damage = 0;
-  bool IsCrit = false;
-  float CritMultiplier = 1;
+  const Payload* payload = nullptr;
+  float damage = 0;
+  bool isCrit = false;
+  float critMultiplier = 1;
 };
 
 // One run of an attack.
@@ -177,13 +177,13 @@ struct AttackExecution {
   AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<ICombatant> sender);
   AttackExecution(const AttackExecution&) = delete;
 
-  std::shared_ptr<const combat::Attack> Attack;
-  engine::Ref<ICombatant> Sender;
-  engine::Vector2 Direction;           // of its blows, in the room's frame
-  std::vector<Strike> Strikes;         // one per payload, in the order of the parts
-  float TravelAfterStrike = 0;         // how far its animation still moves the sender after the hit
-  std::optional<float> NextReach;      // from how far away the next attack of the combo can hit; unset if there is none
-  std::string ProjectileVisualEffect;  // if not empty, replaces that of the payloads
+  std::shared_ptr<const Attack> attack;
+  engine::Ref<ICombatant> sender;
+  engine::Vector2 direction;           // of its blows, in the room's frame
+  std::vector<Strike> strikes;         // one per payload, in the order of the parts
+  float travelAfterStrike = 0;         // how far its animation still moves the sender after the hit
+  std::optional<float> nextReach;      // from how far away the next attack of the combo can hit; unset if there is none
+  std::string projectileVisualEffect;  // if not empty, replaces that of the payloads
 
   Strike& StrikeOf(const Payload& payload);
 };

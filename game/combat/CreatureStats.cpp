@@ -11,17 +11,17 @@ using config::DamageType;
 using config::ParameterTypeEnum;
 
 CreatureStats::CreatureStats() {
-  for (auto [name, type] : engine::Members<ParameterEnum>()) parameters[type].Type = type;
-  parameters[ParameterEnum::AttackSpeed].BaseValue = 1;
+  for (auto [name, type] : engine::Members<ParameterEnum>()) parameters[type].type = type;
+  parameters[ParameterEnum::AttackSpeed].baseValue = 1;
 }
 
 void CreatureStats::SetFullValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> values) {
-  parameters[type].FullValues = std::move(values);
+  parameters[type].fullValues = std::move(values);
 }
 
 void CreatureStats::SetCap(ParameterEnum type, float percent) {
   constexpr float usualCap = 0.9f;
-  parameters[type].Cap = percent > 0 ? percent / 100 : usualCap;
+  parameters[type].cap = percent > 0 ? percent / 100 : usualCap;
 }
 
 // Changes of gear and effects
@@ -50,24 +50,24 @@ void CreatureStats::RemoveAllEffects() {
 void CreatureStats::UpdateValuesKeepingLifePercentage() {
   const float oldMaximum = MaximumLife();
   UpdateValues();
-  if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
+  if (oldMaximum > 0) damageTaken = damageTaken * (MaximumLife() / oldMaximum);
 }
 
 // Computing the values
 
 void CreatureStats::UpdateValues() {
   for (auto [name, type] : engine::Members<AttributeEnum>()) {
-    AttributeValues[type].SetValue(GetAttributeValue(type, Level));
+    attributeValues[type].SetValue(GetAttributeValue(type, level));
   }
   for (const Parameter& parameter : parameters) {
-    ParameterFlatValues[parameter.Type].SetValue(GetParameterFlatValue(parameter.Type));
-    ParameterResultValues[parameter.Type].SetValue(GetParameterResultValue(parameter));
+    parameterFlatValues[parameter.type].SetValue(GetParameterFlatValue(parameter.type));
+    parameterResultValues[parameter.type].SetValue(GetParameterResultValue(parameter));
   }
   UpdateMovementSpeedMultiplier();
 }
 
 float CreatureStats::GetAttributeBaseValue(AttributeEnum type, int level) const {
-  const ValuesPerLevel& values = attributes[type].BaseValuesPerLevel;
+  const ValuesPerLevel& values = attributes[type].baseValuesPerLevel;
   const auto found = values.find(level);
   return found == values.end() ? 0 : found->second;
 }
@@ -83,19 +83,19 @@ float CreatureStats::GetAttributeValue(AttributeEnum type, int level) const {
 
 float CreatureStats::GetParameterFlatValue(ParameterEnum type) const {
   const Parameter& parameter = parameters[type];
-  float value = parameter.BaseValue;
+  float value = parameter.baseValue;
 
-  for (const ParameterEffect* effect : EffectsOn(type)) value += effect->Flat;
+  for (const ParameterEffect* effect : EffectsOn(type)) value += effect->flat;
 
   if (equipment) {
     for (const auto& [slotType, slot] : equipment->Cells()) {
       // Each piece of gear raises one parameter, its implicit one.
-      if (slot.Held() && slot.Held()->Implicit.Type == type) value += slot.ImplicitWithSharpness();
+      if (slot.Held() && slot.Held()->implicit.type == type) value += slot.ImplicitWithSharpness();
     }
   }
 
-  if (parameter.LinkedAttribute) {
-    value += GetAttributeValue(*parameter.LinkedAttribute, Level) * parameter.AttributeMultiplier;
+  if (parameter.linkedAttribute) {
+    value += GetAttributeValue(*parameter.linkedAttribute, level) * parameter.attributeMultiplier;
   }
 
   return value * GetEffectMultiplier(type);
@@ -105,12 +105,12 @@ std::vector<const ParameterEffect*> CreatureStats::EffectsOn(ParameterEnum type)
   std::vector<const ParameterEffect*> found;
   for (const auto& effect : effects) {
     const auto* parameterEffect = dynamic_cast<const ParameterEffect*>(effect.get());
-    if (parameterEffect && parameterEffect->Type == type) found.push_back(parameterEffect);
+    if (parameterEffect && parameterEffect->type == type) found.push_back(parameterEffect);
   }
   return found;
 }
 
-// An effect first adds its `Flat`, and then multiplies the parameter by its `Amount`:
+// An effect first adds its `flat`, and then multiplies the parameter by its `amount`:
 // - 1.2 raises the parameter by 20%. Increases add up: two of 20% make 40%.
 // - 0.8 lowers it by 20%. Decreases multiply: two of 20% leave 0.8 × 0.8 = 64%.
 // - 1 doesn't change it. Effects that only add something have this amount.
@@ -119,7 +119,7 @@ float CreatureStats::GetEffectMultiplier(ParameterEnum type) const {
   float increase = 0;
   float remainder = 1;
   for (const ParameterEffect* effect : EffectsOn(type)) {
-    const float amount = std::max(0.0f, effect->Amount);
+    const float amount = std::max(0.0f, effect->amount);
     if (amount > 1) {
       increase += amount - 1;
     } else {
@@ -130,28 +130,28 @@ float CreatureStats::GetEffectMultiplier(ParameterEnum type) const {
 }
 
 float CreatureStats::GetParameterResultValue(const Parameter& parameter) const {
-  switch (parameter.Kind) {
+  switch (parameter.kind) {
     case ParameterTypeEnum::Additive:
-      return std::min(Flat(parameter.Type), parameter.Cap);
+      return std::min(Flat(parameter.type), parameter.cap);
     case ParameterTypeEnum::Composite:
-      return std::min(FractionOfFullValue(parameter, Level), parameter.Cap);
+      return std::min(FractionOfFullValue(parameter, level), parameter.cap);
     case ParameterTypeEnum::Numeric:
       break;
   }
-  return Flat(parameter.Type);
+  return Flat(parameter.type);
 }
 
 float CreatureStats::FractionOfFullValue(const Parameter& parameter, int level) const {
-  const float value = Flat(parameter.Type);
-  const bool isInTable = parameter.FullValues && !parameter.FullValues->empty();
+  const float value = Flat(parameter.type);
+  const bool isInTable = parameter.fullValues && !parameter.fullValues->empty();
   if (!isInTable) return value;
 
-  const ValuesPerLevel& fullValues = *parameter.FullValues;
+  const ValuesPerLevel& fullValues = *parameter.fullValues;
   auto row = fullValues.find(level);
   if (row == fullValues.end()) {
     const int nearest = std::clamp(level, fullValues.begin()->first, fullValues.rbegin()->first);
-    LOG_ERROR("{}: the table ParameterMax has no {} for level {}. Level {} is used instead.", Id,
-              engine::NameOf(parameter.Type), level, nearest);
+    LOG_ERROR("{}: the table ParameterMax has no {} for level {}. Level {} is used instead.", id,
+              engine::NameOf(parameter.type), level, nearest);
     row = fullValues.lower_bound(nearest);
   }
   const float fullValue = row->second;
@@ -159,10 +159,10 @@ float CreatureStats::FractionOfFullValue(const Parameter& parameter, int level) 
 }
 
 void CreatureStats::UpdateMovementSpeedMultiplier() {
-  MovementSpeedMultiplier = 1;
+  movementSpeedMultiplier = 1;
   for (const auto& effect : effects) {
     const bool changesSpeed = dynamic_cast<const MovementSpeedEffect*>(effect.get()) != nullptr;
-    if (changesSpeed) MovementSpeedMultiplier = MovementSpeedMultiplier * effect->Amount;
+    if (changesSpeed) movementSpeedMultiplier = movementSpeedMultiplier * effect->amount;
   }
 }
 
@@ -177,7 +177,7 @@ float CreatureStats::GetAttackSpeedMultiplier() const {
 std::vector<config::ParameterEnum> CreatureStats::GetParameterLinkedToAttribute(AttributeEnum type) const {
   std::vector<ParameterEnum> linked;
   for (auto [name, parameter] : engine::Members<ParameterEnum>()) {
-    if (parameters[parameter].LinkedAttribute == type) linked.push_back(parameter);
+    if (parameters[parameter].linkedAttribute == type) linked.push_back(parameter);
   }
   return linked;
 }
@@ -185,16 +185,16 @@ std::vector<config::ParameterEnum> CreatureStats::GetParameterLinkedToAttribute(
 // Dealing damage
 
 void CreatureStats::SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const {
-  for (Strike& strike : strikes) SetDamage(strike, SkillDamageWithoutCrit(*strike.Payload, duration), random);
+  for (Strike& strike : strikes) SetDamage(strike, SkillDamageWithoutCrit(*strike.payload, duration), random);
 }
 
 void CreatureStats::SetAttackDamage(Strike& strike, float duration, engine::Random& random) const {
-  SetDamage(strike, AttackDamageWithoutCrit(*strike.Payload, duration), random);
+  SetDamage(strike, AttackDamageWithoutCrit(*strike.payload, duration), random);
 }
 
 // For a monster's skill, the base damage is a factor. Heroes override this.
 float CreatureStats::SkillDamageWithoutCrit(const Payload& payload, float duration) const {
-  const float damage = payload.BaseDamage * duration * Flat(ParameterEnum::DamagePerSecond);
+  const float damage = payload.baseDamage * duration * Flat(ParameterEnum::DamagePerSecond);
   return damage + damage * Result(ParameterEnum::AbilityPower);
 }
 
@@ -205,9 +205,9 @@ float CreatureStats::AttackDamageWithoutCrit(const Payload&, float duration) con
 // Despite its name, the parameter CriticalStrikeMultiplier is what a critical hit adds: 0.5 means 150% of the damage.
 void CreatureStats::SetDamage(Strike& strike, float damage, engine::Random& random) const {
   const float critBonus = Result(ParameterEnum::CriticalStrikeMultiplier);
-  strike.IsCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && critBonus > 0;
-  strike.CritMultiplier = strike.IsCrit ? 1 + critBonus : 1;
-  strike.Damage = strike.CritMultiplier * damage;
+  strike.isCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && critBonus > 0;
+  strike.critMultiplier = strike.isCrit ? 1 + critBonus : 1;
+  strike.damage = strike.critMultiplier * damage;
 }
 
 // Taking damage
@@ -215,27 +215,27 @@ void CreatureStats::SetDamage(Strike& strike, float damage, engine::Random& rand
 Hit CreatureStats::GetDamageTaken(const Strike& strike, const CreatureStats* attacker, engine::Random& random) const {
   if (Evades(attacker, random)) return {};
 
-  const DamageType type = strike.Payload->DamageType;
-  Hit hit{.Damage = strike.Damage, .IsCrit = strike.IsCrit, .DamageType = type};
+  const DamageType type = strike.payload->damageType;
+  Hit hit{.damage = strike.damage, .isCrit = strike.isCrit, .damageType = type};
 
-  const bool cancelsCrit = hit.IsCrit && random.NextDouble() < Result(ParameterEnum::Resilience);
+  const bool cancelsCrit = hit.isCrit && random.NextDouble() < Result(ParameterEnum::Resilience);
   if (cancelsCrit) {
-    hit.IsCrit = false;
-    hit.Damage /= strike.CritMultiplier;
+    hit.isCrit = false;
+    hit.damage /= strike.critMultiplier;
   }
 
   // Armour protects from any damage, and the attacker can't penetrate it.
-  hit.Damage *= 1 - Result(ParameterEnum::Armour);
+  hit.damage *= 1 - Result(ParameterEnum::Armour);
 
   // Resistances depend on the type of damage. Elements have two: one to all of them, and one to each. The attacker's
   // penetration cancels a share of every resistance.
   if (type == DamageType::Physical) {
     const float penetration = attacker ? attacker->Result(ParameterEnum::PhysicalResistancePenetration) : 0;
-    hit.Damage *= 1 - Result(ParameterEnum::PhysicalResistance) * (1 - penetration);
+    hit.damage *= 1 - Result(ParameterEnum::PhysicalResistance) * (1 - penetration);
   } else if (IsElemental(type)) {
     const float penetration = attacker ? attacker->Result(ParameterEnum::MagicResistancePenetration) : 0;
-    hit.Damage *= 1 - Result(ParameterEnum::MagicResistance) * (1 - penetration);
-    hit.Damage *= 1 - ElementResistance(type) * (1 - penetration);
+    hit.damage *= 1 - Result(ParameterEnum::MagicResistance) * (1 - penetration);
+    hit.damage *= 1 - ElementResistance(type) * (1 - penetration);
   }
   return hit;
 }
@@ -252,13 +252,13 @@ bool CreatureStats::Evades(const CreatureStats* attacker, engine::Random& random
 float CreatureStats::ElementResistance(DamageType type) const {
   switch (type) {
     case DamageType::Fire:
-      return FireDamageResistance;
+      return fireDamageResistance;
     case DamageType::Water:
-      return WaterDamageResistance;
+      return waterDamageResistance;
     case DamageType::Earth:
-      return EarthDamageResistance;
+      return earthDamageResistance;
     case DamageType::Air:
-      return AirDamageResistance;
+      return airDamageResistance;
     default:
       return 0;
   }

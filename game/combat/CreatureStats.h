@@ -21,9 +21,9 @@ namespace combat {
 
 // What a strike did to one target.
 struct Hit {
-  float Damage = 0;  // 0 means it missed
-  bool IsCrit = false;
-  config::DamageType DamageType = config::DamageType::Physical;
+  float damage = 0;  // 0 means it missed
+  bool isCrit = false;
+  config::DamageType damageType = config::DamageType::Physical;
 };
 
 // The stats of anyone who fights: a hero, a monster or an arena opponent.
@@ -49,53 +49,53 @@ class CreatureStats {
   using ValuesPerLevel = std::map<int, float>;
 
   struct Attribute {
-    ValuesPerLevel BaseValuesPerLevel;
+    ValuesPerLevel baseValuesPerLevel;
   };
 
   struct Parameter {
-    ParameterEnum Type{};
+    ParameterEnum type{};
 
     // For the flat value
-    float BaseValue = 0;  // without any gear, attributes and effects
-    std::optional<AttributeEnum> LinkedAttribute;
-    float AttributeMultiplier = 1;  // what each point of the linked attribute adds
+    float baseValue = 0;  // without any gear, attributes and effects
+    std::optional<AttributeEnum> linkedAttribute;
+    float attributeMultiplier = 1;  // what each point of the linked attribute adds
 
     // For the result value
-    config::ParameterTypeEnum Kind = config::ParameterTypeEnum::Numeric;
-    std::shared_ptr<const ValuesPerLevel> FullValues;  // the flat value that counts as 100%; only for composite ones
-    float Cap = std::numeric_limits<float>::max();     // 0.6 means 60%
+    config::ParameterTypeEnum kind = config::ParameterTypeEnum::Numeric;
+    std::shared_ptr<const ValuesPerLevel> fullValues;  // the flat value that counts as 100%; only for composite ones
+    float cap = std::numeric_limits<float>::max();     // 0.6 means 60%
   };
 
   CreatureStats();
   virtual ~CreatureStats() = default;
 
   // Basic data
-  std::string Id, ResourceId;
-  int Level = 1;
-  int LocationLevel = 0;  // level of the location; only monsters' stats depend on it
-  float Experience = 0;   // reward for killing it
-  foundation::FixedPoint VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
+  std::string id, resourceId;
+  int level = 1;
+  int locationLevel = 0;  // level of the location; only monsters' stats depend on it
+  float experience = 0;   // reward for killing it
+  foundation::FixedPoint visionRange, radius, baseMovementSpeed, movementSpeedMultiplier;
   // Fractions. Only monsters have them, in addition to the parameter MagicResistance, which protects from all elements.
-  foundation::FixedPoint FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
+  foundation::FixedPoint fireDamageResistance, waterDamageResistance, earthDamageResistance, airDamageResistance;
   // Whether hits push it out of reach, which ends the attacker's combo. Only light monsters can be.
-  bool CanBePushed = false;
-  std::vector<std::shared_ptr<const BasicAttack>> Attacks;
-  std::vector<std::shared_ptr<const Skill>> Skills;
+  bool canBePushed = false;
+  std::vector<std::shared_ptr<const BasicAttack>> attacks;
+  std::vector<std::shared_ptr<const Skill>> skills;
 
   // Life
-  foundation::FixedPoint DamageTaken;
-  bool Invulnerable = false;
+  foundation::FixedPoint damageTaken;
+  bool invulnerable = false;
   float MaximumLife() const { return Flat(ParameterEnum::Life); }
-  float CurrentLife() const { return std::max(0.0f, MaximumLife() - DamageTaken); }
+  float CurrentLife() const { return std::max(0.0f, MaximumLife() - damageTaken); }
 
   // The computed values. Views can listen to their changes.
-  foundation::EnumArray<AttributeEnum, foundation::ObservableFloat> AttributeValues;
-  foundation::EnumArray<ParameterEnum, foundation::ObservableFloat> ParameterFlatValues, ParameterResultValues;
-  float Flat(ParameterEnum type) const { return ParameterFlatValues[type]; }
-  float Result(ParameterEnum type) const { return ParameterResultValues[type]; }
+  foundation::EnumArray<AttributeEnum, foundation::ObservableFloat> attributeValues;
+  foundation::EnumArray<ParameterEnum, foundation::ObservableFloat> parameterFlatValues, parameterResultValues;
+  float Flat(ParameterEnum type) const { return parameterFlatValues[type]; }
+  float Result(ParameterEnum type) const { return parameterResultValues[type]; }
   float LifeLeach() const { return Result(ParameterEnum::LifeLeach); }
   float LifeRegeneration() const { return Flat(ParameterEnum::LifeRegeneration); }
-  float MovementSpeed() const { return BaseMovementSpeed * MovementSpeedMultiplier; }
+  float MovementSpeed() const { return baseMovementSpeed * movementSpeedMultiplier; }
   float GetAttackSpeedMultiplier() const;
   float GetSkillCooldownMultiplier() const { return 1 - Result(ParameterEnum::CooldownReduction); }
 
@@ -114,7 +114,7 @@ class CreatureStats {
   std::vector<ParameterEnum> GetParameterLinkedToAttribute(AttributeEnum type) const;
 
   // For StatsFactory
-  void SetKind(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].Kind = kind; }
+  void SetKind(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].kind = kind; }
   void SetFullValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> values);
   void SetCap(ParameterEnum type, float percent);  // 0 means the usual cap of 90%
 

@@ -12,14 +12,14 @@ namespace {
 constexpr double fightSeconds = 12;
 
 int Hits(const Payload& payload, float partDuration) {
-  if (payload.Tick <= 0) return 1;
-  const bool isChannel = payload.DurationType == Payload::DurationTypes::Channeling;
-  return 1 + static_cast<int>((isChannel ? partDuration : payload.Duration) / payload.Tick);
+  if (payload.tick <= 0) return 1;
+  const bool isChannel = payload.durationType == Payload::DurationTypes::Channeling;
+  return 1 + static_cast<int>((isChannel ? partDuration : payload.duration) / payload.tick);
 }
 
 // The average number of times that a hero uses a skill in a fight. The first time is right at the start.
 double Uses(const HeroStats& hero, const Skill& skill) {
-  const double interval = skill.Cooldown * hero.GetSkillCooldownMultiplier() + skill.TotalDuration();
+  const double interval = skill.cooldown * hero.GetSkillCooldownMultiplier() + skill.TotalDuration();
   return fightSeconds / interval + 0.5;
 }
 
@@ -27,14 +27,14 @@ double Uses(const HeroStats& hero, const Skill& skill) {
 // times the damage for 4 s, the hero gains 6 s.
 double SecondsGained(const Skill& skill) {
   double seconds = 0;
-  for (const AttackPart& part : skill.Parts) {
-    for (const Payload& payload : part.Payloads) {
-      for (const auto& effect : payload.SideEffects) {
+  for (const AttackPart& part : skill.parts) {
+    for (const Payload& payload : part.payloads) {
+      for (const auto& effect : payload.sideEffects) {
         const auto* change = dynamic_cast<const ParameterEffect*>(effect.get());
-        if (!change || !change->IsSelf) continue;
+        if (!change || !change->isSelf) continue;
         const bool strengthensAttacks =
-            change->Type == ParameterEnum::DamagePerSecond || change->Type == ParameterEnum::AttackSpeed;
-        if (strengthensAttacks) seconds += (change->Amount - 1) * change->Duration;
+            change->type == ParameterEnum::DamagePerSecond || change->type == ParameterEnum::AttackSpeed;
+        if (strengthensAttacks) seconds += (change->amount - 1) * change->duration;
       }
     }
   }
@@ -53,9 +53,9 @@ double DamageFactor(const HeroStats& target, const HeroStats& attacker) {
 
 double SkillDamage(const HeroStats& hero, const Skill& skill) {
   double damage = 0;
-  for (const AttackPart& part : skill.Parts) {
-    for (const Payload& payload : part.Payloads) {
-      if (!payload.IsNoDamage) damage += hero.GetSkillDamage(payload.BaseDamage) * Hits(payload, part.Duration);
+  for (const AttackPart& part : skill.parts) {
+    for (const Payload& payload : part.payloads) {
+      if (!payload.isNoDamage) damage += hero.GetSkillDamage(payload.baseDamage) * Hits(payload, part.duration);
     }
   }
   return damage;
@@ -64,7 +64,7 @@ double SkillDamage(const HeroStats& hero, const Skill& skill) {
 double SecondsToDefeat(const HeroStats& target, const HeroStats& attacker) {
   double skillDamage = 0;
   double attackSeconds = fightSeconds;
-  for (const auto& skill : attacker.Skills) {
+  for (const auto& skill : attacker.skills) {
     const double uses = Uses(attacker, *skill);
     skillDamage += uses * SkillDamage(attacker, *skill);
     attackSeconds += uses * (SecondsGained(*skill) - skill->TotalDuration());

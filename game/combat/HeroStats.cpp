@@ -7,18 +7,18 @@
 namespace combat {
 
 void HeroStats::SetLevel(int level) {
-  Level = level;
+  this->level = level;
   UpdateValues();
 }
 
 void HeroStats::SetCompanion(std::string companionID) {
-  CompanionID = std::move(companionID);
+  this->companionID = std::move(companionID);
   UpdateValuesKeepingLifePercentage();
 }
 
 void HeroStats::UpdateValues() {
   CreatureStats::UpdateValues();
-  OnValuesUpdated.Raise();
+  onValuesUpdated.Raise();
 }
 
 // The companion's bonus is added last, so that effects don't multiply it.
@@ -27,8 +27,8 @@ float HeroStats::GetParameterFlatValue(ParameterEnum type) const {
 }
 
 float HeroStats::GetCompanionBuffValue(ParameterEnum type) const {
-  if (CompanionID.empty()) return 0;
-  const std::vector<config::CompanionBuffsRow>* buffs = tables.CompanionBuffs.Find(CompanionID);
+  if (companionID.empty()) return 0;
+  const std::vector<config::CompanionBuffsRow>* buffs = tables.companionBuffs.Find(companionID);
   if (!buffs) return 0;
   const auto buff = std::ranges::find(*buffs, type, &config::CompanionBuffsRow::Type);
   return buff == buffs->end() ? 0 : std::max(0.0f, buff->Value);
@@ -36,20 +36,20 @@ float HeroStats::GetCompanionBuffValue(ParameterEnum type) const {
 
 // Unlike a monster's, a hero's skill does the same damage however long it takes.
 float HeroStats::SkillDamageWithoutCrit(const Payload& payload, float) const {
-  return GetSkillDamage(payload.BaseDamage);
+  return GetSkillDamage(payload.baseDamage);
 }
 
 void HeroStats::AddAttributeBaseValue(AttributeEnum type, int level, float value) {
-  attributes[type].BaseValuesPerLevel[level] = value;
+  attributes[type].baseValuesPerLevel[level] = value;
 }
 
 void HeroStats::AddCriticalMultiplierParameter(float value) {
-  parameters[ParameterEnum::CriticalStrikeMultiplier].BaseValue = value;
+  parameters[ParameterEnum::CriticalStrikeMultiplier].baseValue = value;
 }
 
 void HeroStats::AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier) {
-  parameters[parameter].LinkedAttribute = attribute;
-  parameters[parameter].AttributeMultiplier = multiplier;
+  parameters[parameter].linkedAttribute = attribute;
+  parameters[parameter].attributeMultiplier = multiplier;
 }
 
 float HeroStats::GetLifeRegenerationFraction() const {
@@ -62,13 +62,13 @@ float HeroStats::GetSkillDamage(float baseDamage) const {
 
 float HeroStats::GetPowerValue() const {
   float power = 0;
-  for (const auto& [parameter, weight] : tables.PlayerPower) power += Flat(parameter) * weight.Multiplier;
+  for (const auto& [parameter, weight] : tables.playerPower) power += Flat(parameter) * weight.Multiplier;
   return power;
 }
 
 float HeroStats::GetPowerValue(config::PowerTypeEnum type) const {
   float power = 0;
-  for (const auto& [parameter, weight] : tables.PlayerPower) {
+  for (const auto& [parameter, weight] : tables.playerPower) {
     if (weight.Type == type) power += Flat(parameter) * weight.Multiplier;
   }
   return power;

@@ -12,8 +12,8 @@ namespace combat {
 
 // The tables that a hero's stats depend on.
 struct HeroTables {
-  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsRow>>& CompanionBuffs;  // by companion ID
-  const engine::OrderedMap<config::ParameterEnum, config::PlayerPowerRow>& PlayerPower;
+  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsRow>>& companionBuffs;  // by companion ID
+  const engine::OrderedMap<config::ParameterEnum, config::PlayerPowerRow>& playerPower;
 };
 
 // The stats of a hero, or of an arena opponent, who is built like one. They follow the rules of Creature, with two
@@ -22,15 +22,15 @@ class HeroStats : public CreatureStats {
  public:
   explicit HeroStats(HeroTables tables) : tables(tables) {}
 
-  config::PlayerClass Class{};
-  config::PlayerSex Sex{};
-  std::string CompanionID;  // the companion whose bonuses apply; empty for none
+  config::PlayerClass playerClass{};
+  config::PlayerSex sex{};
+  std::string companionID;  // the companion whose bonuses apply; empty for none
 
   void SetLevel(int level);                    // keeps DamageTaken, so the hero gains all the life that the level adds
   void SetCompanion(std::string companionID);  // keeps the percentage of life, as a change of gear does
 
   void UpdateValues() override;
-  engine::Event<> OnValuesUpdated;
+  engine::Event<> onValuesUpdated;
 
   // Factors for the rewards of a fight. They use flat values, which have no cap.
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }

@@ -23,7 +23,7 @@ struct ITargetable : virtual foundation::IPlaceable {
   // `source` is the attacker, or null. `push` is how far the hit pushes the target, in the room's frame.
   virtual void TakeDamage(const Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) = 0;
 
-  engine::Event<> OnAvailabilityChanged;
+  engine::Event<> onAvailabilityChanged;
 };
 
 }  // namespace combat

@@ -8,15 +8,15 @@ namespace combat {
 // value is an amount, like that of a hero. How much of it counts as 100% depends on the level of the location, not on
 // the monster's own.
 float MonsterStats::FractionOfFullValue(const Parameter& parameter, int) const {
-  const float value = Flat(parameter.Type);
+  const float value = Flat(parameter.type);
   const bool isFraction = value < 1;
   if (isFraction) return value;
-  return CreatureStats::FractionOfFullValue(parameter, std::max(LocationLevel, 1));
+  return CreatureStats::FractionOfFullValue(parameter, std::max(locationLevel, 1));
 }
 
 // A base damage would replace the damage that follows from the stats, but no basic attack in the tables has one.
 float MonsterStats::AttackDamageWithoutCrit(const Payload& payload, float duration) const {
-  return payload.BaseDamage > 0 ? payload.BaseDamage : CreatureStats::AttackDamageWithoutCrit(payload, duration);
+  return payload.baseDamage > 0 ? payload.baseDamage : CreatureStats::AttackDamageWithoutCrit(payload, duration);
 }
 
 }  // namespace combat

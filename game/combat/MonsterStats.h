@@ -6,10 +6,10 @@ namespace combat {
 // The stats of a monster.
 class MonsterStats : public CreatureStats {
  public:
-  float MinScale = 1, MaxScale = 1;  // range of its body size, which is random
+  float minScale = 1, maxScale = 1;  // range of its body size, which is random
 
-  void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }
-  void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }
+  void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].baseValue = value; }
+  void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].baseValue *= factor; }
 
  protected:
   float FractionOfFullValue(const Parameter& parameter, int level) const override;

@@ -14,7 +14,7 @@ namespace {
 
 // In some animations, the attacker still takes a step after a shot, in its direction. A wall stops this step.
 Vector2 SenderPositionAfterShot(const AttackExecution& execution, Vector2 direction) {
-  return execution.Sender->ClampPosition(execution.Sender->LocalPosition() + direction * execution.TravelAfterStrike);
+  return execution.sender->ClampPosition(execution.sender->LocalPosition() + direction * execution.travelAfterStrike);
 }
 
 // Returns how far the target can be pushed until the sender no longer reaches it:
@@ -36,15 +36,15 @@ std::optional<float> DistanceToEdgeOfReach(Vector2 sender, float reach, Vector2 
 
 Vector2 PushOf(const Strike& strike, Vector2 origin, Vector2 impact, Vector2 target) {
   const AttackExecution& execution = *strike.execution;
-  const float knockback = execution.Attack->Knockback;
+  const float knockback = execution.attack->knockback;
   if (knockback == 0) return {};
 
   const Vector2 direction = engine::Normalized(target - origin);
   std::optional<float> farthest;
-  if (execution.NextReach) {
+  if (execution.nextReach) {
     const Vector2 shotDirection = engine::Normalized(impact - origin);  // zero for a blow
     const Vector2 sender = SenderPositionAfterShot(execution, shotDirection);
-    farthest = DistanceToEdgeOfReach(sender, *execution.NextReach, target, direction);
+    farthest = DistanceToEdgeOfReach(sender, *execution.nextReach, target, direction);
   }
   constexpr float usualDistance = 2.2f;
   return direction * (knockback * farthest.value_or(usualDistance));

@@ -10,10 +10,10 @@ void BuffEffect::Apply(ICombatant& target, engine::Vector2) const {
 
 std::shared_ptr<ParameterEffect> Healing() {
   auto effect = std::make_shared<ParameterEffect>();
-  effect->Type = config::ParameterEnum::LifeRegeneration;
-  effect->Amount = 50;  // times the hero's normal regeneration
-  effect->Duration = 2;
-  effect->IsSelf = true;
+  effect->type = config::ParameterEnum::LifeRegeneration;
+  effect->amount = 50;  // times the hero's normal regeneration
+  effect->duration = 2;
+  effect->isSelf = true;
   return effect;
 }
 

@@ -21,14 +21,14 @@ struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   // `direction` is that of the hit, in the room's frame; only a knockback needs it.
   virtual void Apply(ICombatant& target, engine::Vector2 direction) const = 0;
 
-  float Amount = 0;     // its meaning depends on the type of effect
-  float Duration = 0;   // seconds
-  float Flat = 0;       // added to the parameter
-  bool IsSelf = false;  // affects the sender, not the targets
-  std::string UIID;     // ID of the text shown to the player
-  std::string SfxID;    // ID of its looping sound
-  const config::AttackVisuals* Visuals = nullptr;
-  bool ShowNotification = false;
+  float amount = 0;     // its meaning depends on the type of effect
+  float duration = 0;   // seconds
+  float flat = 0;       // added to the parameter
+  bool isSelf = false;  // affects the sender, not the targets
+  std::string uiid;     // ID of the text shown to the player
+  std::string sfxID;    // ID of its looping sound
+  const config::AttackVisuals* visuals = nullptr;
+  bool showNotification = false;
 
  protected:
   template <class Effect>
@@ -43,7 +43,7 @@ struct BuffEffect : SkillEffect {
 };
 
 struct ParameterEffect : BuffEffect {
-  config::ParameterEnum Type{};  // parameter that becomes (value + Flat) × Amount
+  config::ParameterEnum type{};  // parameter that becomes (value + Flat) × Amount
 };
 std::shared_ptr<ParameterEffect> Healing();  // the hero's potion
 
@@ -51,8 +51,8 @@ struct MovementSpeedEffect : BuffEffect {};  // speed × Amount
 
 struct DamageOverTimeEffect : SkillEffect {
   void Apply(ICombatant& target, engine::Vector2 direction) const override;
-  float DamagePerSecond() const { return Amount; }
-  config::DamageType DamageType = config::DamageType::Physical;
+  float DamagePerSecond() const { return amount; }
+  config::DamageType damageType = config::DamageType::Physical;
 };
 
 struct StunEffect : SkillEffect {
@@ -62,7 +62,7 @@ struct StunEffect : SkillEffect {
 // Pushes the target by Amount units over its duration, and stuns it.
 struct KnockbackEffect : SkillEffect {
   void Apply(ICombatant& target, engine::Vector2 direction) const override;
-  float StunDuration = 0;  // seconds from the start of the push
+  float stunDuration = 0;  // seconds from the start of the push
 };
 
 }  // namespace combat

@@ -10,32 +10,32 @@ namespace config {
 // fills it in later. Without such a row it stays empty.
 template <class Row>
 struct Definition : Row {
-  bool IsAssigned = false;  // true once its own row has been read
+  bool isAssigned = false;  // true once its own row has been read
 
   void Assign(const Row& row) {
     static_cast<Row&>(*this) = row;
-    IsAssigned = true;
+    isAssigned = true;
   }
 };
 
 struct ResourceNames {
-  std::string Cast, Hit, Hold;
+  std::string cast, hit, hold;
 };
 
 // Asset names for the visuals of an attack, skill or effect.
 struct AttackVisuals {
-  std::string ResourceID;
-  ResourceNames CasterEffects, TargetEffects;
-  std::string Projectile;
-  ProjectileTargetingEnum ProjectileTargeting = ProjectileTargetingEnum::FromSender;
-  bool IsAssigned = false;
+  std::string resourceID;
+  ResourceNames casterEffects, targetEffects;
+  std::string projectile;
+  ProjectileTargetingEnum projectileTargeting = ProjectileTargetingEnum::FromSender;
+  bool isAssigned = false;
 };
 
 struct PlayerAttackAnimation : Definition<PlayerAttackAnimationsRow> {};
 
 struct PlayerAttack : Definition<PlayerAttacksRow> {
-  const PlayerAttackAnimation* Animation = nullptr;
-  const AttackVisuals* Visuals = nullptr;  // may be null
+  const PlayerAttackAnimation* animation = nullptr;
+  const AttackVisuals* visuals = nullptr;  // may be null
 };
 
 struct MonsterAttack : Definition<MonsterAttacksRow> {};

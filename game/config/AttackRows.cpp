@@ -17,65 +17,65 @@ void CheckArea(AreaTypeEnum type) {
 
 template <class Section>
 void ReadEffectGroup(Tables& tables, Section& section, const PlayerSkillEffectGroupsRow& row) {
-  PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
+  PlayerSkillEffectGroup& group = section.skillEffectGroups.GetOrCreate(row.EffectGroupID);
   group.Assign(row);
-  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.visuals = &tables.playerAttacks.resources.GetOrCreate(row.ResourceID);
 }
 
 template <class Section>
 void ReadEffect(Section& section, const PlayerSkillEffectsRow& row) {
-  PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
-  group.Effects.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
+  PlayerSkillEffectGroup& group = section.skillEffectGroups.GetOrCreate(row.EffectGroupID);
+  group.effects.GetOrCreate(row.SkillGroupID).levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace
 
 void ReadEffectGroups(Tables& tables, const PlayerSkillEffectGroupsRow& row) {
-  ReadEffectGroup(tables, tables.PlayerAttacks, row);
-  ReadEffectGroup(tables, tables.MonsterAttacks, row);
+  ReadEffectGroup(tables, tables.playerAttacks, row);
+  ReadEffectGroup(tables, tables.monsterAttacks, row);
 }
 
 void ReadMonsterEffect(Tables& tables, const PlayerSkillEffectsRow& row) {
-  ReadEffect(tables.MonsterAttacks, row);
+  ReadEffect(tables.monsterAttacks, row);
 }
 
 void ReadPlayerEffect(Tables& tables, const PlayerSkillEffectsRow& row) {
-  ReadEffect(tables.PlayerAttacks, row);
+  ReadEffect(tables.playerAttacks, row);
 }
 
 // Monsters
 
 void ReadMonsterAttack(Tables& tables, const MonsterAttacksRow& row) {
   CheckArea(row.AreaType);
-  tables.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id).Assign(row);
+  tables.monsterAttacks.autoAttacks.GetOrCreate(row.Id).Assign(row);
 }
 
 void ReadMonsterSkillGroup(Tables& tables, const MonsterSkillGroupsRow& row) {
-  MonsterSkillGroup& group = tables.MonsterAttacks.SkillGroups.GetOrCreate(row.Id);
+  MonsterSkillGroup& group = tables.monsterAttacks.skillGroups.GetOrCreate(row.Id);
   group.Assign(row);
-  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.visuals = &tables.playerAttacks.resources.GetOrCreate(row.ResourceID);
 }
 
 void ReadMonsterSkill(Tables& tables, const MonsterSkillsRow& row) {
   CheckArea(row.AreaType);
-  tables.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level].Assign(row);
+  tables.monsterAttacks.skillGroups.GetOrCreate(row.SkillGroupID).levels[row.Level].Assign(row);
 }
 
 // Heroes
 
 void ReadAnimation(Tables& tables, const PlayerAttackAnimationsRow& row) {
-  tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID).Assign(row);
+  tables.playerAttacks.animations.GetOrCreate(row.AnimationID).Assign(row);
 }
 
 void ReadResource(Tables& tables, const PlayerAttackResourcesRow& row) {
   const auto targeting = engine::TryParse<ProjectileTargetingEnum>(row.ProjectileType);
-  tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID) = {
-      .ResourceID = row.ResourceID,
-      .CasterEffects = {row.Cast, row.Hit, row.Hold},
-      .TargetEffects = {"", row.Target_Hit, row.Target_Hold},
-      .Projectile = row.Projectile,
-      .ProjectileTargeting = targeting.value_or(ProjectileTargetingEnum::NotAssigned),
-      .IsAssigned = true,
+  tables.playerAttacks.resources.GetOrCreate(row.ResourceID) = {
+      .resourceID = row.ResourceID,
+      .casterEffects = {row.Cast, row.Hit, row.Hold},
+      .targetEffects = {"", row.Target_Hit, row.Target_Hold},
+      .projectile = row.Projectile,
+      .projectileTargeting = targeting.value_or(ProjectileTargetingEnum::NotAssigned),
+      .isAssigned = true,
   };
 }
 
@@ -83,32 +83,32 @@ void ReadPlayerAttack(Tables& tables, PlayerAttacksRow row) {
   CheckArea(row.AreaType);
   row.Reach() = std::max(row.Reach(), minHeroReach);
 
-  PlayerAttack& attack = tables.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
+  PlayerAttack& attack = tables.playerAttacks.autoAttacks.GetOrCreate(row.AttackID);
   attack.Assign(row);
-  attack.Animation = &tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  attack.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  attack.animation = &tables.playerAttacks.animations.GetOrCreate(row.AnimationID);
+  attack.visuals = &tables.playerAttacks.resources.GetOrCreate(row.ResourceID);
 }
 
 void ReadPlayerSkillGroup(Tables& tables, const PlayerSkillGroupsRow& row) {
-  PlayerSkillGroup& group = tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID);
+  PlayerSkillGroup& group = tables.playerAttacks.skillGroups.GetOrCreate(row.SkillGroupID);
   group.Assign(row);
-  group.Animation = &tables.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
-  group.Visuals = &tables.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
+  group.animation = &tables.playerAttacks.animations.GetOrCreate(row.AnimationID);
+  group.visuals = &tables.playerAttacks.resources.GetOrCreate(row.ResourceID);
 }
 
 void ReadSkillInfo(Tables& tables, const PlayerSkillInfoRow& row) {
-  tables.PlayerAttacks.SkillInfos.push_back(row);
+  tables.playerAttacks.skillInfos.push_back(row);
 }
 
 void ReadSkillLeveling(Tables& tables, const PlayerSkillLevelingRow& row) {
-  PlayerSkill& skill = tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level];
-  skill.UnlockLevel = row.UnlockLevel;
-  skill.UnlockPrice = row.UnlockPrice;
+  PlayerSkill& skill = tables.playerAttacks.skillGroups.GetOrCreate(row.SkillGroupID).levels[row.Level];
+  skill.unlockLevel = row.UnlockLevel;
+  skill.unlockPrice = row.UnlockPrice;
 }
 
 void ReadPlayerSkill(Tables& tables, const PlayerSkillsRow& row) {
   CheckArea(row.AreaType);
-  tables.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
+  tables.playerAttacks.skillGroups.GetOrCreate(row.SkillGroupID).levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace config

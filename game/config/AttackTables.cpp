@@ -17,7 +17,7 @@ const Stats* FindStats(const std::map<int, Stats>& levels, int level) {
   const Stats* found = nullptr;
   for (const auto& [firstLevel, stats] : levels) {
     if (firstLevel > level) break;
-    const bool hasRow = stats.IsAssigned;  // otherwise, the entry only says what it takes to reach this level
+    const bool hasRow = stats.isAssigned;  // otherwise, the entry only says what it takes to reach this level
     if (hasRow) found = &stats;
   }
   return found;
@@ -36,7 +36,7 @@ const Value& FindOrThrow(const engine::OrderedMap<std::string, Value>& table, co
 }
 
 int HighestLevel(const PlayerSkillGroup& skill) {
-  return skill.Levels.empty() ? 0 : skill.Levels.rbegin()->first;
+  return skill.levels.empty() ? 0 : skill.levels.rbegin()->first;
 }
 
 std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttackTables& attacks, PlayerClass playerClass) {
@@ -51,20 +51,20 @@ std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttackTables& attacks,
 
 template <class Attack, class SkillGroup>
 const Attack& AttackTables<Attack, SkillGroup>::GetAttack(const std::string& attackID) const {
-  return FindOrThrow(AutoAttacks, attackID, "Attack");
+  return FindOrThrow(autoAttacks, attackID, "Attack");
 }
 
 template <class Attack, class SkillGroup>
 const SkillGroup& AttackTables<Attack, SkillGroup>::GetSkillGroup(const std::string& skillID) const {
-  return FindOrThrow(SkillGroups, skillID, "Skill");
+  return FindOrThrow(skillGroups, skillID, "Skill");
 }
 
 template <class Attack, class SkillGroup>
 std::vector<std::string> AttackTables<Attack, SkillGroup>::GetSkillEffectIDs(const std::string& skillID) const {
   GetSkillGroup(skillID);  // throws if there is no such skill
   std::vector<std::string> ids;
-  for (const auto& [id, group] : SkillEffectGroups) {
-    if (group.Effects.Contains(skillID)) ids.push_back(id);
+  for (const auto& [id, group] : skillEffectGroups) {
+    if (group.effects.Contains(skillID)) ids.push_back(id);
   }
   return ids;
 }
@@ -77,23 +77,23 @@ template struct AttackTables<MonsterAttack, MonsterSkillGroup>;
 const PlayerSkill& PlayerAttackTables::GetSkillStats(const PlayerSkillGroup& skill, int skillLevel) const {
   const bool hasLevel = skillLevel >= 1 && skillLevel <= HighestLevel(skill);
   if (!hasLevel) throw std::invalid_argument(fmt::format("{} has no level {}", skill.GroupID(), skillLevel));
-  return GetStats(skill.Levels, skillLevel, skill.GroupID(), "skill");
+  return GetStats(skill.levels, skillLevel, skill.GroupID(), "skill");
 }
 
 const PlayerSkillEffectLevel* PlayerAttackTables::GetEffectStats(const std::string& skillID,
                                                                  const std::string& effectID, int skillLevel) const {
   if (effectID.empty()) return nullptr;
-  const PlayerSkillEffectGroup& group = SkillEffectGroups.At(effectID);
-  if (group.Effects.Empty()) return nullptr;
-  const PlayerSkillEffect* effect = group.Effects.Find(skillID);
+  const PlayerSkillEffectGroup& group = skillEffectGroups.At(effectID);
+  if (group.effects.Empty()) return nullptr;
+  const PlayerSkillEffect* effect = group.effects.Find(skillID);
   if (!effect) throw std::runtime_error(fmt::format("Skill {} has no rows for effect {}", skillID, effectID));
-  return &GetStats(effect->Levels, skillLevel, skillID, effectID);
+  return &GetStats(effect->levels, skillLevel, skillID, effectID);
 }
 
 std::vector<const PlayerSkillGroup*> PlayerAttackTables::GetSkills(PlayerClass playerClass,
                                                                    DamageType damageType) const {
   std::vector<const PlayerSkillGroup*> skills;
-  for (const auto& [id, group] : SkillGroups) {
+  for (const auto& [id, group] : skillGroups) {
     if (group.PlayerClass == playerClass && group.DamageType == damageType) skills.push_back(&group);
   }
   std::ranges::stable_sort(
@@ -128,7 +128,7 @@ bool PlayerAttackTables::HelpsAgainstHeavyBlows(const std::string& skillID) cons
 
   if (std::ranges::count(leapsAndDashes, GetSkillGroup(skillID).SkillClass) > 0) return true;
   return std::ranges::any_of(GetSkillEffectIDs(skillID), [&](const std::string& effectID) {
-    const PlayerSkillEffectGroup& effect = SkillEffectGroups.At(effectID);
+    const PlayerSkillEffectGroup& effect = skillEffectGroups.At(effectID);
     return std::ranges::count(stops, effect.Type) > 0 ||
            (effect.IsSelf && std::ranges::count(shields, effect.Type) > 0);
   });
@@ -139,15 +139,15 @@ int PlayerAttackTables::GetSkillMaxLevel(const std::string& skillID) const {
 }
 
 int PlayerAttackTables::GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const {
-  return GetNextLevel(skillID, skillLevel).UnlockLevel;
+  return GetNextLevel(skillID, skillLevel).unlockLevel;
 }
 int PlayerAttackTables::GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const {
-  return GetNextLevel(skillID, skillLevel).UnlockPrice;
+  return GetNextLevel(skillID, skillLevel).unlockPrice;
 }
 
 const PlayerSkill& PlayerAttackTables::GetNextLevel(const std::string& skillID, int skillLevel) const {
   const int next = skillLevel + 1;
-  const auto& levels = GetSkillGroup(skillID).Levels;
+  const auto& levels = GetSkillGroup(skillID).levels;
   const auto found = levels.find(next);
   if (found == levels.end()) throw std::invalid_argument(fmt::format("{} has no level {}", skillID, next));
   return found->second;
@@ -155,7 +155,7 @@ const PlayerSkill& PlayerAttackTables::GetNextLevel(const std::string& skillID, 
 
 std::vector<SkillStat> PlayerAttackTables::GetSkillInfos(const std::string& skillID, int skillLevel) const {
   std::vector<SkillStat> infos;
-  for (const PlayerSkillInfoRow& info : SkillInfos) {
+  for (const PlayerSkillInfoRow& info : skillInfos) {
     if (info.SkillGroupID == skillID) infos.push_back(GetSkillInfo(info, skillLevel));
   }
   return infos;
@@ -166,10 +166,10 @@ SkillStat PlayerAttackTables::GetSkillInfo(const PlayerSkillInfoRow& info, int s
   const PlayerSkill& skill = GetSkillStats(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
     const float value = effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter);
-    return {.LocaleID = info.LocaleID,
-            .Value = value,
-            .IsTime = info.Parameter.ends_with("Duration"),
-            .IsDamage = info.Parameter == "DamageAmount"};
+    return {.localeID = info.LocaleID,
+            .value = value,
+            .isTime = info.Parameter.ends_with("Duration"),
+            .isDamage = info.Parameter == "DamageAmount"};
   } catch (const std::out_of_range&) {
     throw std::runtime_error(
         fmt::format("Cannot parse {} parameter {} in {}", effect ? "effect" : "skill", info.Parameter, info.LocaleID));
@@ -179,17 +179,17 @@ SkillStat PlayerAttackTables::GetSkillInfo(const PlayerSkillInfoRow& info, int s
 // Monsters
 
 bool MonsterAttackTables::IsSkillAvailable(const MonsterSkillGroup& group, int monsterLevel) {
-  return FindStats(group.Levels, monsterLevel) != nullptr;
+  return FindStats(group.levels, monsterLevel) != nullptr;
 }
 
 const MonsterSkill& MonsterAttackTables::GetSkillStats(const MonsterSkillGroup& skill, int monsterLevel) {
-  return GetStats(skill.Levels, monsterLevel, skill.GroupID(), "skill");
+  return GetStats(skill.levels, monsterLevel, skill.GroupID(), "skill");
 }
 
 const PlayerSkillEffectLevel* MonsterAttackTables::GetEffectStats(const std::string& skillID,
                                                                   const std::string& effectID, int monsterLevel) const {
-  const PlayerSkillEffect& effect = SkillEffectGroups.At(effectID).Effects.At(skillID);
-  return &GetStats(effect.Levels, monsterLevel, skillID, effectID);
+  const PlayerSkillEffect& effect = skillEffectGroups.At(effectID).effects.At(skillID);
+  return &GetStats(effect.levels, monsterLevel, skillID, effectID);
 }
 
 }  // namespace config

@@ -28,10 +28,10 @@ struct SkillStat;
 
 // The attacks and skills of heroes, or those of monsters. This is how their tables hang together, with an example:
 //
-//   AutoAttacks         "sword"        what a creature does between its skills
+//   autoAttacks         "sword"        what a creature does between its skills
 //   SkillGroups         "fireball"     a skill, with everything that doesn't depend on its level
 //     .Levels           1: 100 damage, 3: 150 damage    its stats from levels 1 and 3 on
-//   SkillEffectGroups   "burning"      an effect, which is something that skills do besides damage
+//   skillEffectGroups   "burning"      an effect, which is something that skills do besides damage
 //     .Effects          "fireball"     the effect as applied by this skill
 //       .Levels         1: for 2 seconds, 4: for 3 seconds
 //
@@ -45,9 +45,9 @@ struct AttackTables {
   const SkillGroup& GetSkillGroup(const std::string& skillID) const;
   std::vector<std::string> GetSkillEffectIDs(const std::string& skillID) const;  // the effects that the skill applies
 
-  engine::OrderedMap<std::string, Attack> AutoAttacks;
-  engine::OrderedMap<std::string, SkillGroup> SkillGroups;
-  engine::OrderedMap<std::string, PlayerSkillEffectGroup> SkillEffectGroups;
+  engine::OrderedMap<std::string, Attack> autoAttacks;
+  engine::OrderedMap<std::string, SkillGroup> skillGroups;
+  engine::OrderedMap<std::string, PlayerSkillEffectGroup> skillEffectGroups;
 };
 
 extern template struct AttackTables<PlayerAttack, PlayerSkillGroup>;
@@ -76,9 +76,9 @@ struct PlayerAttackTables : AttackTables<PlayerAttack, PlayerSkillGroup> {
 
   std::vector<SkillStat> GetSkillInfos(const std::string& skillID, int skillLevel) const;  // the skill's description
 
-  engine::OrderedMap<std::string, PlayerAttackAnimation> Animations;
-  engine::OrderedMap<std::string, AttackVisuals> Resources;  // shared with monsters
-  std::vector<PlayerSkillInfoRow> SkillInfos;
+  engine::OrderedMap<std::string, PlayerAttackAnimation> animations;
+  engine::OrderedMap<std::string, AttackVisuals> resources;  // shared with monsters
+  std::vector<PlayerSkillInfoRow> skillInfos;
 
  private:
   const PlayerSkill& GetNextLevel(const std::string& skillID, int skillLevel) const;

@@ -9,23 +9,23 @@ namespace config {
 
 // Base values of gear for one slot and item level.
 struct GearBase {
-  GearTypeEnum Type{};
-  ParameterEnum ImplicitParameterType{};
-  float ParameterValue = 0;  // before the rarity multiplier
-  float AttributeValue = 0;  // points to share among the item's attributes
+  GearTypeEnum type{};
+  ParameterEnum implicitParameterType{};
+  float parameterValue = 0;  // before the rarity multiplier
+  float attributeValue = 0;  // points to share among the item's attributes
 };
 
 struct EnchantmentBase {
-  GearTypeEnum ItemType{};
-  config::DamageType DamageType{};
-  AttributeEnum Attribute{};
-  ParameterEnum Parameter{};
+  GearTypeEnum itemType{};
+  DamageType damageType{};
+  AttributeEnum attribute{};
+  ParameterEnum parameter{};
 };
 
 // Base stats of a monster type at one level, before the multipliers of the specific monster.
 struct MonsterBase {
-  MonsterType Type{};
-  float DamagePerSecond = 0, Life = 0, Experience = 0;
+  MonsterType type{};
+  float damagePerSecond = 0, life = 0, experience = 0;
 };
 
 }  // namespace config

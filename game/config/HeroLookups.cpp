@@ -32,8 +32,8 @@ std::vector<std::string> HeroLookups::GetAllPlayersIDs() {
 template <class Value>
 static const PlayerParametersRow& FindPlayer(const Tables& tables, Value PlayerParametersRow::* member,
                                              const Value& value, std::string_view name) {
-  const auto row = std::ranges::find(tables.PlayerParameters, value, member);
-  if (row != tables.PlayerParameters.end()) return *row;
+  const auto row = std::ranges::find(tables.playerParameters, value, member);
+  if (row != tables.playerParameters.end()) return *row;
   throw std::runtime_error(fmt::format("Player with id \"{}\" not found in storage", name));
 }
 
@@ -48,10 +48,10 @@ PlayerSex HeroLookups::GetDefaultPlayerGender(PlayerClass playerClass) const {
 }
 
 PlayerAvailability HeroLookups::GetPlayerClassAvailability(PlayerClass playerClass) const {
-  if (std::ranges::count(tables.PlayerParameters, playerClass, &PlayerParametersRow::Class) != 1) {
+  if (std::ranges::count(tables.playerParameters, playerClass, &PlayerParametersRow::Class) != 1) {
     throw std::runtime_error(fmt::format("PlayerParameters needs exactly one row for {}", engine::NameOf(playerClass)));
   }
-  return std::ranges::find(tables.PlayerParameters, playerClass, &PlayerParametersRow::Class)->Availability;
+  return std::ranges::find(tables.playerParameters, playerClass, &PlayerParametersRow::Class)->Availability;
 }
 
 bool HeroLookups::IsPlayerClassAvailable(PlayerClass playerClass) const {
@@ -61,7 +61,7 @@ bool HeroLookups::IsPlayerClassAvailable(PlayerClass playerClass) const {
 int HeroLookups::GetPlayerLevel(float experience) const {
   if (experience < 0) LOG_ERROR("Negative experience {}", experience);
   std::optional<int> reached;
-  for (const auto& [level, total] : tables.LevelingExperience) {
+  for (const auto& [level, total] : tables.levelingExperience) {
     if (total > std::max(experience, 0.0f)) break;
     reached = level;
   }
@@ -72,32 +72,32 @@ int HeroLookups::GetPlayerLevel(float experience) const {
 float HeroLookups::GetPlayerLevelProgress(float experience) const {
   const int level = GetPlayerLevel(experience);
   if (IsMaxLevel(level)) return 1;
-  const float begin = tables.LevelingExperience.At(level), end = tables.LevelingExperience.At(level + 1);
+  const float begin = tables.levelingExperience.At(level), end = tables.levelingExperience.At(level + 1);
   return engine::Clamp01((experience - begin) / (end - begin));
 }
 
 const std::string& HeroLookups::GetCurrentDungeonID(int dungeon) const {
-  if (const Location* location = tables.Dungeons.Find(dungeon)) return location->Id;
+  if (const Location* location = tables.dungeons.Find(dungeon)) return location->id;
   throw std::runtime_error(fmt::format("Dungeon with index \"{}\" not found in storage", dungeon));
 }
 
 std::vector<std::string> HeroLookups::GetCompletedDungeonsIDs(int dungeon) const {
   std::vector<std::string> ids;
-  for (const auto& [index, location] : tables.Dungeons) {
-    if (index < dungeon) ids.push_back(location.Id);
+  for (const auto& [index, location] : tables.dungeons) {
+    if (index < dungeon) ids.push_back(location.id);
   }
   return ids;
 }
 
 std::vector<std::string> HeroLookups::GetAvailableDungeonsIDs(int dungeon) const {
-  for (const auto& [index, location] : tables.Dungeons) {
-    if (index >= dungeon) return {location.Id};
+  for (const auto& [index, location] : tables.dungeons) {
+    if (index >= dungeon) return {location.id};
   }
   return {};
 }
 
 const ShopProductRow& HeroLookups::GetShopProduct(const std::string& productID) const {
-  if (const ShopProductRow* product = tables.ShopProducts.Find(productID)) return *product;
+  if (const ShopProductRow* product = tables.shopProducts.Find(productID)) return *product;
   throw std::runtime_error(fmt::format("Product with id \"{}\" not found in storage", productID));
 }
 

@@ -26,8 +26,8 @@ class HeroLookups {
   bool IsPlayerClassAvailable(PlayerClass playerClass) const;
 
   int GetPlayerLevel(float experience) const;
-  bool IsMaxExperience(float experience) const { return GetPlayerLevel(experience) == tables.Levels.highest; }
-  bool IsMaxLevel(int level) const { return level >= tables.Levels.highest; }
+  bool IsMaxExperience(float experience) const { return GetPlayerLevel(experience) == tables.levels.highest; }
+  bool IsMaxLevel(int level) const { return level >= tables.levels.highest; }
   float GetPlayerLevelProgress(float experience) const;  // towards the next level, 0 to 1; 1 at the highest level
 
   // The ids of dungeons, for a hero who has got to the one with this index. There is at most one available dungeon, and

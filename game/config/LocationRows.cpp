@@ -45,66 +45,66 @@ std::vector<MonsterSignature> GetMonsters(std::initializer_list<std::string> cla
 
 void ReadDungeon(Tables& tables, const DungeonsRow& row) {
   using enum InteractiveType;
-  const int index = static_cast<int>(tables.Dungeons.Count());
-  Location& dungeon = tables.Dungeons.GetOrCreate(index);
-  dungeon.Index = index;
-  dungeon.Id = row.Id;
-  dungeon.Level = row.Level;
-  dungeon.Theme = row.LevelClass;
-  dungeon.ScrollsAmount = row.ScrollsAmount;
-  dungeon.MonsterSignatures = GetMonsters({row.Monsters0, row.Monsters1, row.Monsters2}, row.Level);
-  dungeon.Boss = row.BossID;
-  dungeon.BossSouls = row.BossSouls;
-  dungeon.Interactives = {
+  const int index = static_cast<int>(tables.dungeons.Count());
+  Location& dungeon = tables.dungeons.GetOrCreate(index);
+  dungeon.index = index;
+  dungeon.id = row.Id;
+  dungeon.level = row.Level;
+  dungeon.theme = row.LevelClass;
+  dungeon.scrollsAmount = row.ScrollsAmount;
+  dungeon.monsterSignatures = GetMonsters({row.Monsters0, row.Monsters1, row.Monsters2}, row.Level);
+  dungeon.boss = row.BossID;
+  dungeon.bossSouls = row.BossSouls;
+  dungeon.interactives = {
       {Chest, row.ChestChance}, {Obelisk, row.StellaChance}, {BonusEntrance, row.PitChance}, {Bowl, row.AltarChance}};
-  dungeon.LocaleID = row.LocaleID;
-  dungeon.UIID = row.UIID;
-  if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(tables.RewardChest, row.BossChestName);
+  dungeon.localeID = row.LocaleID;
+  dungeon.uiid = row.UIID;
+  if (!WithoutBlanks(row.BossChestName).empty()) dungeon.bossChests = ReadChests(tables.rewardChest, row.BossChestName);
 }
 
 void ReadTowerFloor(Tables& tables, const TowerDungeonsRow& row) {
   using enum MonsterType;
-  const int index = static_cast<int>(tables.TowerFloors.Count());
-  TowerLocation& floor = tables.TowerFloors.GetOrCreate(index);
-  floor.Index = index;
-  floor.TowerFloor = index + 1;
-  floor.Id = row.Id;
-  floor.Level = row.Level;
-  floor.Theme = row.LevelClass;
-  floor.MonsterSignatures =
+  const int index = static_cast<int>(tables.towerFloors.Count());
+  TowerLocation& floor = tables.towerFloors.GetOrCreate(index);
+  floor.index = index;
+  floor.towerFloor = index + 1;
+  floor.id = row.Id;
+  floor.level = row.Level;
+  floor.theme = row.LevelClass;
+  floor.monsterSignatures =
       GetMonsters({row.MonstersMelee, row.MonstersRange, row.MonstersHeavy, row.MonstersZerg}, row.Level);
-  floor.MonsterAmounts = {
+  floor.monsterAmounts = {
       {Melee, row.MeleeAmount}, {Range, row.RangeAmount}, {Heavy, row.HeavyAmount}, {Zerg, row.ZergAmount}};
-  floor.UIID = row.UIID;
-  floor.DpsMultiplier = row.DpsMultiplier;
-  floor.HpMultiplier = row.HpMultiplier;
+  floor.uiid = row.UIID;
+  floor.dpsMultiplier = row.DpsMultiplier;
+  floor.hpMultiplier = row.HpMultiplier;
 }
 
 void ReadTowerRewards(Tables& tables, const TowerRewardsRow& row) {
-  tables.TowerRewards.Add(row.Id, {.Gold = row.Gold,
-                                   .FirstTimeScrolls = row.FirstTimeScrolls,
-                                   .Scrolls = row.Scrolls,
-                                   .EnchantmentResources = row.EnchantmentResources,
-                                   .RewardChests = ReadChests(tables.RewardChest, row.ChestName)});
+  tables.towerRewards.Add(row.Id, {.gold = row.Gold,
+                                   .firstTimeScrolls = row.FirstTimeScrolls,
+                                   .scrolls = row.Scrolls,
+                                   .enchantmentResources = row.EnchantmentResources,
+                                   .rewardChests = ReadChests(tables.rewardChest, row.ChestName)});
 }
 
 void ReadMazeBoss(Tables& tables, const MazeBossInfoRow& row) {
-  tables.MazeBosses.push_back({.ID = row.ID,
-                               .Level = row.Level,
-                               .Theme = row.LevelClass,
-                               .RecommendedPower = row.RecommendedPower,
-                               .Gold = row.Gold,
-                               .BossSouls = row.BossSouls,
-                               .LootItemsWorth = row.LootItemsWorth,
-                               .PetItemsWorth = row.PetItemsWorth,
-                               .RewardChests = ReadChests(tables.RewardChest, row.ChestName)});
+  tables.mazeBosses.push_back({.id = row.ID,
+                               .level = row.Level,
+                               .theme = row.LevelClass,
+                               .recommendedPower = row.RecommendedPower,
+                               .gold = row.Gold,
+                               .bossSouls = row.BossSouls,
+                               .lootItemsWorth = row.LootItemsWorth,
+                               .petItemsWorth = row.PetItemsWorth,
+                               .rewardChests = ReadChests(tables.rewardChest, row.ChestName)});
 }
 
 void ReadPortalRewards(Tables& tables, const InvasionPortalsRewardsRow& row) {
-  tables.InvasionPortalsRewards.Add(row.ID, {.ID = row.ID,
-                                             .Chests = ReadChests(tables.ImprovedRewardChests, row.ChestName),
-                                             .Gold = row.Gold,
-                                             .Crystals = row.Crystals});
+  tables.invasionPortalsRewards.Add(row.ID, {.id = row.ID,
+                                             .chests = ReadChests(tables.improvedRewardChests, row.ChestName),
+                                             .gold = row.Gold,
+                                             .crystals = row.Crystals});
 }
 
 }  // namespace config

@@ -5,55 +5,54 @@
 namespace config {
 
 std::string Location::EnemyName() const {
-  return engine::Translate("monster_" + Boss);
+  return engine::Translate("monster_" + boss);
 }
 
 TowerLocation::TowerLocation() {
   constexpr float towerFloorTime = 30;
-  Mode = config::Mode::Tower;
-  Layout = config::Layout::TowerRoom;
-  MustKillAll = RewardsAfterFight = true;
-  LocaleID = "uilabel_dungeoninfoview_towerlocationname";
-  FightTime = towerFloorTime;
+  mode = Mode::Tower;
+  layout = Layout::TowerRoom;
+  mustKillAll = rewardsAfterFight = true;
+  localeID = "uilabel_dungeoninfoview_towerlocationname";
+  fightTime = towerFloorTime;
 }
 
 std::string TowerLocation::EnemyName() const {
-  return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
+  return engine::Translate("uilabel_menuview_floorformat", towerFloor);
 }
 
 std::vector<MonsterType> TowerLocation::MonstersInGroups(int groups) const {
   std::vector<MonsterType> all, grouped;
-  for (const auto& [type, amount] : MonsterAmounts) all.insert(all.end(), static_cast<size_t>(amount), type);
+  for (const auto& [type, amount] : monsterAmounts) all.insert(all.end(), static_cast<size_t>(amount), type);
   for (size_t group = 0; group < static_cast<size_t>(groups); ++group) {
     for (size_t i = group; i < all.size(); i += static_cast<size_t>(groups)) grouped.push_back(all[i]);
   }
   return grouped;
 }
 
-DuelLocation::DuelLocation(config::Mode mode, config::Layout layout, const char* id, const char* localeID) {
-  Mode = mode;
-  Layout = layout;
-  Id = UIID = id;
-  LocaleID = localeID;
-  IsBossFight = RewardsAfterFight = true;
+DuelLocation::DuelLocation() {
+  layout = Layout::BossRoom;
+  isBossFight = rewardsAfterFight = true;
 }
 
-MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
-    : DuelLocation(config::Mode::Maze, config::Layout::BossRoom, "maze_location",
-                   "uilabel_dungeoninfoview_mazelocationname") {
-  Boss = boss.ID;
-  BossKilledEvent = "maze_boss_lost";
-  Level = boss.Level;
-  Index = index;
+MazeLocation::MazeLocation(const MazeBossInfo& info, int bossIndex) {
+  mode = Mode::Maze;
+  id = uiid = "maze_location";
+  localeID = "uilabel_dungeoninfoview_mazelocationname";
+  boss = info.id;
+  bossKilledEvent = "maze_boss_lost";
+  level = info.level;
+  index = bossIndex;
 }
 
-InvasionPortalsLocation::InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day)
-    : DuelLocation(config::Mode::Portals, config::Layout::BossRoom, "invasionportals_location",
-                   "uilabel_dungeoninfoview_portalslocationname"),
-      Day(day) {
-  Boss = std::move(boss);
-  Level = level;
-  Index = index;
+InvasionPortalsLocation::InvasionPortalsLocation(std::string bossID, int bossLevel, int bossIndex, engine::DateTime day)
+    : day(day) {
+  mode = Mode::Portals;
+  id = uiid = "invasionportals_location";
+  localeID = "uilabel_dungeoninfoview_portalslocationname";
+  boss = std::move(bossID);
+  level = bossLevel;
+  index = bossIndex;
 }
 
 }  // namespace config

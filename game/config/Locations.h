@@ -27,9 +27,9 @@ struct RewardChestItem;
 
 // A kind of monster that a location asks for.
 struct MonsterSignature {
-  MonsterClass Class{};
-  MonsterType Type{};
-  int Level = 0;
+  MonsterClass monsterClass{};
+  MonsterType type{};
+  int level = 0;
 };
 
 enum class Mode { Dungeons, Tower, Maze, Portals, Arena };
@@ -46,83 +46,83 @@ struct TowerLocation;
 
 struct Location {
   virtual ~Location() = default;
-  virtual int LevelToDisplay() const { return Index + 1; }          // beside the location's name
+  virtual int LevelToDisplay() const { return index + 1; }          // beside the location's name
   virtual std::string EnemyName() const;                            // as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
-  std::string Id, UIID, LocaleID;  // UIID isn't used
-  int Level = 0;                   // how strong the enemies are
-  config::Theme Theme{};
-  std::vector<MonsterSignature> MonsterSignatures;
+  std::string id, uiid, localeID;  // `uiid` isn't used
+  int level = 0;                   // how strong the enemies are
+  Theme theme{};
+  std::vector<MonsterSignature> monsterSignatures;
 
   // Selects the row of flow/Modes.cpp that handles the end of the fight. Don't use it for anything else: the other
   // differences between game modes are the properties below.
-  config::Mode Mode = config::Mode::Dungeons;
-  config::Layout Layout = config::Layout::Dungeon;
-  bool IsBossFight = false;        // the run starts at the boss, or at the opponent
-  bool MustKillAll = false;        // to win, the hero has to kill all monsters instead of the boss; only in the tower
-  bool RewardsAfterFight = false;  // false only in dungeons, where the boss drops the rewards when it dies
-  float FightTime = 0;             // time limit in seconds; 0 means none
-  int Index = 0;                   // among locations of the same kind, from 0
-  int ScrollsAmount = 0;           // how many to collect before the boss portal opens
+  Mode mode = Mode::Dungeons;
+  Layout layout = Layout::Dungeon;
+  bool isBossFight = false;        // the run starts at the boss, or at the opponent
+  bool mustKillAll = false;        // to win, the hero has to kill all monsters instead of the boss; only in the tower
+  bool rewardsAfterFight = false;  // false only in dungeons, where the boss drops the rewards when it dies
+  float fightTime = 0;             // time limit in seconds; 0 means none
+  int index = 0;                   // among locations of the same kind, from 0
+  int scrollsAmount = 0;           // how many to collect before the boss portal opens
 
-  std::string Boss;
-  std::string BossKilledEvent = "boss_lost";  // analytics event for killing the boss
-  int BossSouls = 0;
-  std::vector<const RewardChestItem*> BossChests;
+  std::string boss;
+  std::string bossKilledEvent = "boss_lost";  // analytics event for killing the boss
+  int bossSouls = 0;
+  std::vector<const RewardChestItem*> bossChests;
 
-  std::map<InteractiveType, float> Interactives;  // spawn chance at each of their placeholders
+  std::map<InteractiveType, float> interactives;  // spawn chance at each of their placeholders
 };
 
 struct TowerLocation : Location {
   TowerLocation();
-  int LevelToDisplay() const override { return Level; }
+  int LevelToDisplay() const override { return level; }
   std::string EnemyName() const override;  // the floor number instead of an enemy
   const TowerLocation* AsTower() const override { return this; }
 
-  int TowerFloor = 0;  // from 1
-  float HpMultiplier = 0, DpsMultiplier = 0;
-  std::map<MonsterType, int> MonsterAmounts;
+  int towerFloor = 0;  // from 1
+  float hpMultiplier = 0, dpsMultiplier = 0;
+  std::map<MonsterType, int> monsterAmounts;
   // The monsters, dealt out in turn to this many groups and listed group by group.
   std::vector<MonsterType> MonstersInGroups(int groups) const;
 };
 
 // A boss of the maze, with its rewards.
 struct MazeBossInfo {
-  std::string ID;
-  int Level = 0;
-  config::Theme Theme{};
-  int RecommendedPower = 0;
-  int Gold = 0, BossSouls = 0;
-  float LootItemsWorth = 0, PetItemsWorth = 0;  // not used by the game
-  std::vector<const RewardChestItem*> RewardChests;
+  std::string id;
+  int level = 0;
+  Theme theme{};
+  int recommendedPower = 0;
+  int gold = 0, bossSouls = 0;
+  float lootItemsWorth = 0, petItemsWorth = 0;  // not used by the game
+  std::vector<const RewardChestItem*> rewardChests;
 };
 
 // A fight against a single enemy.
 struct DuelLocation : Location {
-  DuelLocation(config::Mode mode, config::Layout layout, const char* id, const char* localeID);
-  int LevelToDisplay() const override { return Level; }
+  DuelLocation();
+  int LevelToDisplay() const override { return level; }
 };
 struct MazeLocation : DuelLocation {
-  MazeLocation(const MazeBossInfo& boss, int index);
+  MazeLocation(const MazeBossInfo& info, int bossIndex);
 };
 struct InvasionPortalsLocation : DuelLocation {
-  InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day);
+  InvasionPortalsLocation(std::string bossID, int bossLevel, int bossIndex, engine::DateTime day);
 
-  engine::DateTime Day;  // when this portal is open; the next day's portals lead to other bosses
+  engine::DateTime day;  // when this portal is open; the next day's portals lead to other bosses
 };
 
 // The rewards for a floor of the tower.
 struct TowerRewards {
-  int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
-  std::vector<const RewardChestItem*> RewardChests;
+  int gold = 0, firstTimeScrolls = 0, scrolls = 0, enchantmentResources = 0;
+  std::vector<const RewardChestItem*> rewardChests;
 };
 
 // The rewards for a boss of the portals.
 struct InvasionPortalsRewards {
-  std::string ID;
-  std::vector<const ImprovedRewardChestRow*> Chests;  // from a table of their own
-  int Gold = 0, Crystals = 0;
+  std::string id;
+  std::vector<const ImprovedRewardChestRow*> chests;  // from a table of their own
+  int gold = 0, crystals = 0;
 };
 
 }  // namespace config

@@ -5,8 +5,8 @@ namespace config {
 
 // Players sharpen a slot of their equipment step by step. This is what a step costs, and what the slot gains.
 struct SharpnessStep {
-  float Multiplier = 1;  // for the implicit parameter, the stat that all gear of the slot has
-  int Gold = 0, Souls = 0, RequiredLevel = 0;
+  float multiplier = 1;  // for the implicit parameter, the stat that all gear of the slot has
+  int gold = 0, souls = 0, requiredLevel = 0;
 };
 
 class SharpnessSteps {
@@ -17,7 +17,7 @@ class SharpnessSteps {
   const SharpnessStep& GetStep(int sharpness) const;  // 0 is treated as 1
   int MaxSharpness() const { return maxSharpness; }
   bool IsMaxSharpness(int sharpness) const { return sharpness >= maxSharpness; }
-  bool IsRequiredLevel(int heroLevel, int sharpness) const { return heroLevel >= GetStep(sharpness).RequiredLevel; }
+  bool IsRequiredLevel(int heroLevel, int sharpness) const { return heroLevel >= GetStep(sharpness).requiredLevel; }
 
  private:
   engine::OrderedMap<int, SharpnessStep> steps;

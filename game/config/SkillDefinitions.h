@@ -17,16 +17,16 @@
 // `PlayerSkillsRow`.
 namespace config {
 
-// How a skill hits several targets: each hit jumps on to others nearby. If `Length` is 0, hits don't jump, and the
-// skill is launched at `Count` targets at once.
+// How a skill hits several targets: each hit jumps on to others nearby. If `length` is 0, hits don't jump, and the
+// skill is launched at `count` targets at once.
 struct SkillSpreading {
-  float Range = 0;
-  int Count = 0;   // targets per jump
-  int Length = 0;  // number of jumps
+  float range = 0;
+  int count = 0;   // targets per jump
+  int length = 0;  // number of jumps
 };
 
 struct PlayerSkill : Definition<PlayerSkillsRow> {
-  int UnlockLevel = 0, UnlockPrice = 0;  // hero level and price for raising the skill to this level
+  int unlockLevel = 0, unlockPrice = 0;  // hero level and price for raising the skill to this level
 
   SkillSpreading Spreading() const { return {SpreadingRange, SpreadingCount, SpreadingLength}; }
 };
@@ -35,14 +35,14 @@ struct MonsterSkill : Definition<MonsterSkillsRow> {};  // monster skills never 
 
 template <class Row, class Skill>
 struct CreatureSkillGroup : Definition<Row> {
-  const AttackVisuals* Visuals = nullptr;  // may be null
-  std::map<int, Skill> Levels;  // the stats, by the level from which they apply: of the skill, or of the monster
+  const AttackVisuals* visuals = nullptr;  // may be null
+  std::map<int, Skill> levels;  // the stats, by the level from which they apply: of the skill, or of the monster
 };
 
 struct PlayerSkillGroup : CreatureSkillGroup<PlayerSkillGroupsRow, PlayerSkill> {
   const std::string& GroupID() const { return SkillGroupID; }
 
-  const PlayerAttackAnimation* Animation = nullptr;
+  const PlayerAttackAnimation* animation = nullptr;
 };
 
 struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsRow, MonsterSkill> {
@@ -51,21 +51,21 @@ struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsRow, MonsterSkil
 
 // A line of a skill's description, such as "Damage: 120", with its value at one skill level.
 struct SkillStat {
-  std::string LocaleID;
-  float Value = 0;
-  bool IsTime = false;    // in seconds
-  bool IsDamage = false;  // raised by the hero's ability power
+  std::string localeID;
+  float value = 0;
+  bool isTime = false;    // in seconds
+  bool isDamage = false;  // raised by the hero's ability power
 };
 
 struct PlayerSkillEffectLevel : Definition<PlayerSkillEffectsRow> {};
 
 struct PlayerSkillEffect {
-  std::map<int, PlayerSkillEffectLevel> Levels;  // by the level from which they apply
+  std::map<int, PlayerSkillEffectLevel> levels;  // by the level from which they apply
 };
 
 struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsRow> {
-  engine::OrderedMap<std::string, PlayerSkillEffect> Effects;  // by id of the skill that applies it
-  const AttackVisuals* Visuals = nullptr;
+  engine::OrderedMap<std::string, PlayerSkillEffect> effects;  // by id of the skill that applies it
+  const AttackVisuals* visuals = nullptr;
 };
 
 // Return the value of the parameter that a `PlayerSkillInfoRow` names. Throw std::out_of_range for an unknown name.

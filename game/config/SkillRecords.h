@@ -31,7 +31,7 @@ struct PlayerAttackAnimationsRow {
   std::string AnimationID;
   config::PlayerClass PlayerClass{};
   float ControlTime = 0, Time = 0;  // seconds until the hit, and seconds in total
-  int Threshold = 0;                // see combat::Attack::AnimationType
+  int Threshold = 0;                // see combat::Attack::animationType
   ComboType Type{};
   ComboPose StartPose{}, EndPose{};
   bool IsAlternative = false;  // plays the weapon's alternative sound
@@ -117,7 +117,7 @@ struct MonsterSkillGroupsRow {
   SkillClassEnum SkillClass{};
   float Time = 0, DamageDelay = 0;
   bool Interuptable = false, Targetable = false;
-  int Threshold = 0;  // see combat::Attack::AnimationType
+  int Threshold = 0;  // see combat::Attack::animationType
   std::string ResourceID;
   bool IsBoss = false;
   float InitialCooldown = 0;  // seconds after the monster first notices the hero

@@ -17,11 +17,11 @@ namespace config {
 
 const GearBase& TableLookups::GetGearBase(GearTypeEnum type, int level) const {
   level = ClampLevel(level);
-  if (const auto* slots = tables.GearBases.Find(level)) return slots->At(type);
+  if (const auto* slots = tables.gearBases.Find(level)) return slots->At(type);
 
   const By<GearTypeEnum, GearBase>* nearest = nullptr;
   int distance = 0;
-  for (const auto& [rowLevel, slots] : tables.GearBases) {
+  for (const auto& [rowLevel, slots] : tables.gearBases) {
     if (nearest && std::abs(rowLevel - level) >= distance) continue;
     nearest = &slots;
     distance = std::abs(rowLevel - level);
@@ -31,22 +31,22 @@ const GearBase& TableLookups::GetGearBase(GearTypeEnum type, int level) const {
 }
 
 int TableLookups::GetAttributeBaseValue(GearTypeEnum type, int level) const {
-  return static_cast<int>(GetGearBase(type, level).AttributeValue);
+  return static_cast<int>(GetGearBase(type, level).attributeValue);
 }
 
 float TableLookups::GetSharpnessFactor(int sharpness) const {
-  return sharpness == 0 ? 1 : tables.Sharpening.GetStep(sharpness).Multiplier;
+  return sharpness == 0 ? 1 : tables.sharpening.GetStep(sharpness).multiplier;
 }
 
 const By<RarityEnum, float>& TableLookups::GetItemRarityWeights(bool isBoss) const {
-  return isBoss ? tables.ItemBossRarityWeights : tables.ItemRarityWeights;
+  return isBoss ? tables.itemBossRarityWeights : tables.itemRarityWeights;
 }
 
 // Monsters
 
 std::vector<std::string> TableLookups::GetMonsterIds(MonsterType type, MonsterClass monsterClass) const {
   std::vector<std::string> ids;
-  for (const MonsterParametersRow& row : tables.MonstersParameters) {
+  for (const MonsterParametersRow& row : tables.monstersParameters) {
     if (row.Type == type && row.Class == monsterClass) ids.push_back(row.Id);
   }
   return ids;
@@ -54,7 +54,7 @@ std::vector<std::string> TableLookups::GetMonsterIds(MonsterType type, MonsterCl
 
 std::vector<std::string> TableLookups::GetSkillIDs(const std::string& monsterId, int level) const {
   std::vector<std::string> ids;
-  for (const MonsterSkillGroup* skill : tables.Monsters.At(monsterId).Skills) {
+  for (const MonsterSkillGroup* skill : tables.monsters.At(monsterId).skills) {
     if (MonsterAttackTables::IsSkillAvailable(*skill, level)) ids.push_back(skill->GroupID());
   }
   return ids;
@@ -68,7 +68,7 @@ std::map<MonsterType, int> TableLookups::GetMonstersCounts() const {
       {MonsterType::Heavy, &MobPackGenerationRow::Tank},
       {MonsterType::Zerg, &MobPackGenerationRow::Zerg},
   };
-  const auto& packs = tables.MobPackGeneration;
+  const auto& packs = tables.mobPackGeneration;
   std::map<MonsterType, int> maxCounts;
   for (const auto& [type, member] : columns) {
     int& highest = maxCounts[type];
@@ -86,8 +86,8 @@ std::vector<MonsterSignature> TableLookups::ClampMonsterSignatures(
   std::vector required{MonsterType::Heavy, MonsterType::Melee, MonsterType::Range, MonsterType::Zerg};
   std::vector<MonsterSignature> found;
   for (const MonsterSignature& signature : signatures) {
-    if (GetMonsterIds(signature.Type, signature.Class).empty()) continue;
-    if (std::erase(required, signature.Type) > 0) found.push_back(signature);
+    if (GetMonsterIds(signature.type, signature.monsterClass).empty()) continue;
+    if (std::erase(required, signature.type) > 0) found.push_back(signature);
   }
   if (required.empty()) return found;
 

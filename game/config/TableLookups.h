@@ -15,16 +15,16 @@ class TableLookups {
  public:
   explicit TableLookups(const Tables& tables) : tables(tables) {}
 
-  int ClampLevel(int level) const { return tables.Levels.Clamp(level); }
-  int ClampMonsterLevel(int level) const { return tables.MonsterLevels.Clamp(level); }
+  int ClampLevel(int level) const { return tables.levels.Clamp(level); }
+  int ClampMonsterLevel(int level) const { return tables.monsterLevels.Clamp(level); }
 
   // Gear
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
   float GetSharpnessFactor(int sharpness) const;  // 1 if never sharpened
   // The factor by which rarity raises the stat that all gear of a slot has.
-  float GetImplicitParameterFactor(RarityEnum rarity) const { return tables.ImplicitParameterPenalty.At(rarity); }
-  int GetAttributesCount(RarityEnum rarity) const { return tables.CountOfAttributes.At(rarity); }
+  float GetImplicitParameterFactor(RarityEnum rarity) const { return tables.implicitParameterPenalty.At(rarity); }
+  int GetAttributesCount(RarityEnum rarity) const { return tables.countOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
 
   // Monsters

@@ -118,7 +118,7 @@ TableReader IndexGems(Table<Row> Document::* table, By<int, Row> Tables::* map, 
 // Readers for monsters, heroes and items
 
 void ReadMonsterBase(Tables& tables, const MonsterBaseParametersRow& row) {
-  tables.MonstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
+  tables.monstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
 }
 
 // Adds all float members of a row by their names, which must be those of parameters or attributes.
@@ -132,24 +132,24 @@ void AddValues(By<Key, float>& values, const Row& row, std::initializer_list<std
 }
 
 void ReadParameterMax(Tables& tables, const ParameterMaxRow& row) {
-  AddValues(tables.ParameterMaxValues.Add(row.Level, {}), row);
+  AddValues(tables.parameterMaxValues.Add(row.Level, {}), row);
 }
 
 void ReadEnchantmentValues(Tables& tables, const auto& row) {
   // The game doesn't use these two columns of the additive table.
-  AddValues(tables.EnchantmentsValues.GetOrCreate(row.Level), row, {"EffectResistance", "ArmorPenetration"});
+  AddValues(tables.enchantmentsValues.GetOrCreate(row.Level), row, {"EffectResistance", "ArmorPenetration"});
 }
 
 void ReadAttributesBase(Tables& tables, const AttributesBaseRow& row) {
-  AddValues(tables.AttributesBaseValues.GetOrCreate(row.Class).GetOrCreate(row.Level), row);
+  AddValues(tables.attributesBaseValues.GetOrCreate(row.Class).GetOrCreate(row.Level), row);
 }
 
 void ReadGearBase(Tables& tables, const EquipmentModsRow& row) {
-  tables.GearBases.GetOrCreate(row.Level).Add(row.Gear, {row.Gear, row.Type, row.Parameter, row.Attribute});
+  tables.gearBases.GetOrCreate(row.Level).Add(row.Gear, {row.Gear, row.Type, row.Parameter, row.Attribute});
 }
 
 void ReadEnchantment(Tables& tables, const EnchantmentsRow& row) {
-  tables.Enchantments.GetOrCreate(row.ItemType).push_back({row.ItemType, row.DamageType, row.Attribute, row.Parameter});
+  tables.enchantments.GetOrCreate(row.ItemType).push_back({row.ItemType, row.DamageType, row.Attribute, row.Parameter});
 }
 
 void ReadSharpnessSteps(Tables& tables, const std::vector<SharpeningRow>& rows) {
@@ -157,12 +157,12 @@ void ReadSharpnessSteps(Tables& tables, const std::vector<SharpeningRow>& rows) 
   for (const SharpeningRow& row : rows) {
     steps.GetOrCreate(row.Level) = {row.Result, row.Gold, row.Souls, row.RequiredLevel};
   }
-  tables.Sharpening = SharpnessSteps(std::move(steps));
+  tables.sharpening = SharpnessSteps(std::move(steps));
 }
 
 // The order only decides which error is reported first: rows that refer to each other are created on first reference.
 const TableReader tableReaders[] = {
-    IndexBy(&Document::DestructiblesLoot, &Tables::DestructiblesLoot, &DestructiblesLootRow::Level),
+    IndexBy(&Document::DestructiblesLoot, &Tables::destructiblesLoot, &DestructiblesLootRow::Level),
     ReadRows(&Document::CreatureSkillEffectGroups, ReadEffectGroups),
     ReadRows(&Document::MonsterAttacks, ReadMonsterAttack),
     ReadRows(&Document::MonsterSkillEffects, ReadMonsterEffect),
@@ -177,97 +177,97 @@ const TableReader tableReaders[] = {
     ReadRows(&Document::PlayerSkillLeveling, ReadSkillLeveling),
     ReadRows(&Document::PlayerSkills, ReadPlayerSkill),
     ReadRows(&Document::CompanionBuffs,
-             [](Tables& tables, auto& row) { tables.CompanionBuffs.GetOrCreate(row.CompanionID).push_back(row); }),
-    IndexBy(&Document::Companions, &Tables::Companions, &CompanionsRow::ID),
-    StoreRows(&Document::Achievements, &Tables::Achievements),
-    StoreRows(&Document::AchievementsLevels, &Tables::AchievementsLevels),
-    IndexBy(&Document::DailyQuests, &Tables::DailyQuests, &DailyQuestRow::TaskId),
-    StoreRows(&Document::ShopItem, &Tables::GoldPacks),
+             [](Tables& tables, auto& row) { tables.companionBuffs.GetOrCreate(row.CompanionID).push_back(row); }),
+    IndexBy(&Document::Companions, &Tables::companions, &CompanionsRow::ID),
+    StoreRows(&Document::Achievements, &Tables::achievements),
+    StoreRows(&Document::AchievementsLevels, &Tables::achievementsLevels),
+    IndexBy(&Document::DailyQuests, &Tables::dailyQuests, &DailyQuestRow::TaskId),
+    StoreRows(&Document::ShopItem, &Tables::goldPacks),
     ReadRows(&Document::ImprovedRewardChest,
-             [](Tables& tables, auto& row) { tables.ImprovedRewardChests.GetOrCreate(row.ID) = row; }),
-    StoreRows(&Document::InvasionPortalsBosses, &Tables::InvasionPortalsBosses),
-    StoreRows(&Document::InvasionPortalsBossLevels, &Tables::InvasionPortalsBossLevels),
+             [](Tables& tables, auto& row) { tables.improvedRewardChests.GetOrCreate(row.ID) = row; }),
+    StoreRows(&Document::InvasionPortalsBosses, &Tables::invasionPortalsBosses),
+    StoreRows(&Document::InvasionPortalsBossLevels, &Tables::invasionPortalsBossLevels),
     ReadRows(&Document::InvasionPortalsRewards, ReadPortalRewards),
-    IndexColumn(&Document::CountOfAttributes, &Tables::CountOfAttributes, &CountOfAttributesRow::Rarity,
+    IndexColumn(&Document::CountOfAttributes, &Tables::countOfAttributes, &CountOfAttributesRow::Rarity,
                 &CountOfAttributesRow::Count),
-    StoreRows(&Document::EquipmentPrices, &Tables::EquipmentPrices),
-    IndexColumn(&Document::ImplicitParameterPenalty, &Tables::ImplicitParameterPenalty, &ValuePerRarityRow::Rarity,
+    StoreRows(&Document::EquipmentPrices, &Tables::equipmentPrices),
+    IndexColumn(&Document::ImplicitParameterPenalty, &Tables::implicitParameterPenalty, &ValuePerRarityRow::Rarity,
                 &ValuePerRarityRow::Value),
     ReadRows(&Document::ParameterMax, ReadParameterMax),
-    IndexColumn(&Document::ParameterPercentMax, &Tables::ParametersMaxPercentValues, &ParameterPercentMaxRow::Parameter,
+    IndexColumn(&Document::ParameterPercentMax, &Tables::parametersMaxPercentValues, &ParameterPercentMaxRow::Parameter,
                 &ParameterPercentMaxRow::Value),
-    IndexBy(&Document::ResourceTierUpgrade, &Tables::ResourceTierUpgrade, &ResourceTierUpgradeRow::Rarity),
-    StoreRows(&Document::EnchantmentPrices, &Tables::EnchantmentPrices),
+    IndexBy(&Document::ResourceTierUpgrade, &Tables::resourceTierUpgrade, &ResourceTierUpgradeRow::Rarity),
+    StoreRows(&Document::EnchantmentPrices, &Tables::enchantmentPrices),
     ReadRows(&Document::Enchantments, ReadEnchantment),
     ReadRows(&Document::EnchentmentAdditive, ReadEnchantmentValues<EnchantmentAdditiveRow>),
-    IndexColumn(&Document::EnchenrmentAttribute, &Tables::EnchantmentsAttributes, &EnchantmentAttributeRow::Level,
+    IndexColumn(&Document::EnchenrmentAttribute, &Tables::enchantmentsAttributes, &EnchantmentAttributeRow::Level,
                 &EnchantmentAttributeRow::Attribute),
     ReadRows(&Document::EnchentmentComposite, ReadEnchantmentValues<EnchantmentCompositeRow>),
     ReadRows(&Document::EnchentmentNumeric, ReadEnchantmentValues<EnchantmentNumericRow>),
     ReadRows(&Document::EquipmentMods, ReadGearBase),
-    IndexBy(&Document::EquipmentTiers, &Tables::Equipments, &EquipmentTiersRow::Id),
+    IndexBy(&Document::EquipmentTiers, &Tables::equipments, &EquipmentTiersRow::Id),
     ReadRows(&Document::ItemRarity,
              [](Tables& tables, auto& row) {
-               tables.ItemRarityWeights.Add(row.Rarity, row.Chance);
-               tables.ItemBossRarityWeights.Add(row.Rarity, row.BossChance);
+               tables.itemRarityWeights.Add(row.Rarity, row.Chance);
+               tables.itemBossRarityWeights.Add(row.Rarity, row.BossChance);
              }),
-    StoreRows(&Document::LinkedMods, &Tables::LinkedMods),
-    IndexColumn(&Document::ParameterTypes, &Tables::ParameterTypes, &ParameterInfosRow::Parameter,
+    StoreRows(&Document::LinkedMods, &Tables::linkedMods),
+    IndexColumn(&Document::ParameterTypes, &Tables::parameterTypes, &ParameterInfosRow::Parameter,
                 &ParameterInfosRow::Type),
     ReadTable(&Document::Sharpening, ReadSharpnessSteps),
-    StoreRows(&Document::ShopCurrency, &Tables::CrystalPacks),
-    StoreRows(&Document::ShopDiscountChances, &Tables::ShopDiscountChances),
-    IndexBy(&Document::ShopProducts, &Tables::ShopProducts, &ShopProductRow::ProductID),
-    StoreRows(&Document::WheelAwards, &Tables::WheelAwards),
-    StoreFirstRow(&Document::FortuneWheelParameters, &Tables::FortuneWheelParameters),
-    IndexColumn(&Document::ShopRefreshPrices, &Tables::ShopRefreshPrices, &ShopRefreshPriceRow::PlayerLevel,
+    StoreRows(&Document::ShopCurrency, &Tables::crystalPacks),
+    StoreRows(&Document::ShopDiscountChances, &Tables::shopDiscountChances),
+    IndexBy(&Document::ShopProducts, &Tables::shopProducts, &ShopProductRow::ProductID),
+    StoreRows(&Document::WheelAwards, &Tables::wheelAwards),
+    StoreFirstRow(&Document::FortuneWheelParameters, &Tables::fortuneWheelParameters),
+    IndexColumn(&Document::ShopRefreshPrices, &Tables::shopRefreshPrices, &ShopRefreshPriceRow::PlayerLevel,
                 &ShopRefreshPriceRow::ShopRefreshPrice),
-    IndexGems(&Document::DoubleGems, &Tables::DoubleGems, &Tables::DoubleGemsMaxLevel),
-    IndexGems(&Document::Gems, &Tables::Gems, &Tables::GemsMaxLevel),
-    IndexColumn(&Document::SoccetChance, &Tables::FirstSocketChance, &ValuePerRarityRow::Rarity,
+    IndexGems(&Document::DoubleGems, &Tables::doubleGems, &Tables::doubleGemsMaxLevel),
+    IndexGems(&Document::Gems, &Tables::gems, &Tables::gemsMaxLevel),
+    IndexColumn(&Document::SoccetChance, &Tables::firstSocketChance, &ValuePerRarityRow::Rarity,
                 &ValuePerRarityRow::Value),
-    IndexColumn(&Document::SocketingPrice, &Tables::SocketingPrice, &SocketingPriceRow::SocketNumber,
+    IndexColumn(&Document::SocketingPrice, &Tables::socketingPrice, &SocketingPriceRow::SocketNumber,
                 &SocketingPriceRow::UnlockSoftPrice),
-    StoreRows(&Document::KillingSpree, &Tables::KillingSpree),
-    StoreRows(&Document::DailyTokens, &Tables::DailyTokens),
+    StoreRows(&Document::KillingSpree, &Tables::killingSpree),
+    StoreRows(&Document::DailyTokens, &Tables::dailyTokens),
     ReadRows(&Document::Dungeons, ReadDungeon),
-    StoreRows(&Document::MobPackGenegation, &Tables::MobPackGeneration),
-    StoreFirstRow(&Document::OfflineModeParameters, &Tables::OfflineModeParameters),
+    StoreRows(&Document::MobPackGenegation, &Tables::mobPackGeneration),
+    StoreFirstRow(&Document::OfflineModeParameters, &Tables::offlineModeParameters),
     ReadTable(&Document::Tower, [](Tables&, auto&) {}),  // not used, but the document must contain it
     ReadRows(&Document::MazeBosses, ReadMazeBoss),
-    StoreRows(&Document::EliteMonstersMultipliers, &Tables::EliteMonstersMultipliers),
+    StoreRows(&Document::EliteMonstersMultipliers, &Tables::eliteMonstersMultipliers),
     ReadRows(&Document::MonsterBaseParameters, ReadMonsterBase),
-    StoreRows(&Document::MonsterParameters, &Tables::MonstersParameters),
+    StoreRows(&Document::MonsterParameters, &Tables::monstersParameters),
     ReadRows(&Document::AttributesBase, ReadAttributesBase),
     ReadRows(&Document::Leveling,
              [](Tables& tables, auto& row) {
-               tables.LevelingExperience.Add(row.Level, row.Total);
-               tables.LevelingMaxExpPerMin.Add(row.Level, row.MaxExpPerMin);
+               tables.levelingExperience.Add(row.Level, row.Total);
+               tables.levelingMaxExpPerMin.Add(row.Level, row.MaxExpPerMin);
              }),
-    StoreRows(&Document::PlayerParameters, &Tables::PlayerParameters),
-    IndexBy(&Document::PlayerPower, &Tables::PlayerPower, &PlayerPowerRow::Parameter),
-    IndexBy(&Document::PrivacyPolicy, &Tables::PrivacyPolicyVersions, &PrivacyPolicyRow::Version),
+    StoreRows(&Document::PlayerParameters, &Tables::playerParameters),
+    IndexBy(&Document::PlayerPower, &Tables::playerPower, &PlayerPowerRow::Parameter),
+    IndexBy(&Document::PrivacyPolicy, &Tables::privacyPolicyVersions, &PrivacyPolicyRow::Version),
     ReadRows(&Document::RewardChest,
-             [](Tables& tables, auto& row) { tables.RewardChest.GetOrCreate(row.Key).Row = row; }),
-    IndexBy(&Document::Advertisments, &Tables::Advertisements, &AdvertisementRow::ID),
-    IndexBy(&Document::SpecialOffers, &Tables::SpecialOffers, &SpecialOffersRow::ID),
+             [](Tables& tables, auto& row) { tables.rewardChest.GetOrCreate(row.Key).row = row; }),
+    IndexBy(&Document::Advertisments, &Tables::advertisements, &AdvertisementRow::ID),
+    IndexBy(&Document::SpecialOffers, &Tables::specialOffers, &SpecialOffersRow::ID),
     ReadRows(&Document::SocketUnlockLevel,
              [](Tables& tables, auto& row) {
-               tables.SocketUnlockLevel.Add(row.GearType, {row.Slot1, row.Slot2, row.Slot3, row.Slot4});
+               tables.socketUnlockLevel.Add(row.GearType, {row.Slot1, row.Slot2, row.Slot3, row.Slot4});
              }),
-    IndexBy(&Document::SpecialEquipmentSets, &Tables::SpecialEquipmentSets, &SpecialEquipmentSetsRow::ID),
-    IndexBy(&Document::SpecialShopProducts, &Tables::SpecialShopProducts, &SpecialProductsRow::ID),
-    IndexBy(&Document::TokensParameters, &Tables::TokensParameters, &TokensParametersRow::TokenType),
+    IndexBy(&Document::SpecialEquipmentSets, &Tables::specialEquipmentSets, &SpecialEquipmentSetsRow::ID),
+    IndexBy(&Document::SpecialShopProducts, &Tables::specialShopProducts, &SpecialProductsRow::ID),
+    IndexBy(&Document::TokensParameters, &Tables::tokensParameters, &TokensParametersRow::TokenType),
     ReadRows(&Document::TowerDungeons, ReadTowerFloor),
     ReadRows(&Document::TowerRewards, ReadTowerRewards),
-    IndexBy(&Document::ShopCurrenciesMultiplier, &Tables::ShopCurrenciesMultiplier,
+    IndexBy(&Document::ShopCurrenciesMultiplier, &Tables::shopCurrenciesMultiplier,
             &ShopCurrenciesMultiplierRow::Level),
-    IndexColumn(&Document::ItemRaritiesPriceMultiplier, &Tables::ItemRaritiesPriceMultiplier,
+    IndexColumn(&Document::ItemRaritiesPriceMultiplier, &Tables::itemRaritiesPriceMultiplier,
                 &ItemRaritiesPriceMultiplierRow::Rarity, &ItemRaritiesPriceMultiplierRow::Multiplier),
-    StoreFirstRowIfAny(&Document::UniqueConstants, &Tables::UniqueConstants),
-    StoreFirstRowIfAny(&Document::ArenaConfig, &Tables::ArenaConfig),
-    StoreFirstRowIfAny(&Document::PromotionsList, &Tables::PromotionsList),
-    StoreRows(&Document::DailyNotifications, &Tables::DailyNotifications),
+    StoreFirstRowIfAny(&Document::UniqueConstants, &Tables::uniqueConstants),
+    StoreFirstRowIfAny(&Document::ArenaConfig, &Tables::arenaConfig),
+    StoreFirstRowIfAny(&Document::PromotionsList, &Tables::promotionsList),
+    StoreRows(&Document::DailyNotifications, &Tables::dailyNotifications),
 };
 
 // Indexes for fights
@@ -282,19 +282,19 @@ LevelRange LevelsOf(const auto& table) {
 }
 
 void BuildIndexes(Tables& tables) {
-  tables.Levels = LevelsOf(tables.LevelingExperience);
-  tables.MonsterLevels = LevelsOf(tables.MonstersBases);
-  for (const auto& row : tables.MonstersParameters) tables.Monsters.GetOrCreate(row.Id).Steps.push_back(&row);
-  for (const auto& [id, attack] : tables.MonsterAttacks.AutoAttacks) {
-    tables.Monsters.GetOrCreate(attack.MonsterId).Attacks.push_back(&attack);
+  tables.levels = LevelsOf(tables.levelingExperience);
+  tables.monsterLevels = LevelsOf(tables.monstersBases);
+  for (const auto& row : tables.monstersParameters) tables.monsters.GetOrCreate(row.Id).steps.push_back(&row);
+  for (const auto& [id, attack] : tables.monsterAttacks.autoAttacks) {
+    tables.monsters.GetOrCreate(attack.MonsterId).attacks.push_back(&attack);
   }
-  for (const auto& [id, group] : tables.MonsterAttacks.SkillGroups) {
-    tables.Monsters.GetOrCreate(group.MonsterId).Skills.push_back(&group);
+  for (const auto& [id, group] : tables.monsterAttacks.skillGroups) {
+    tables.monsters.GetOrCreate(group.MonsterId).skills.push_back(&group);
   }
-  for (const auto& row : tables.EliteMonstersMultipliers) {
-    if (!tables.EliteMultipliers.Contains(row.Level)) tables.EliteMultipliers.Add(row.Level, &row);
+  for (const auto& row : tables.eliteMonstersMultipliers) {
+    if (!tables.eliteMultipliers.Contains(row.Level)) tables.eliteMultipliers.Add(row.Level, &row);
   }
-  for (const auto& row : tables.EquipmentPrices) tables.PricesOfSlot.GetOrCreate(row.ItemType)[row.ItemLevel] = &row;
+  for (const auto& row : tables.equipmentPrices) tables.pricesOfSlot.GetOrCreate(row.ItemType)[row.ItemLevel] = &row;
 }
 
 }  // namespace
@@ -307,7 +307,7 @@ Tables::~Tables() = default;
 const PrivacyPolicyRow& Tables::GetLatestPrivacyPolicy() const {
   static const PrivacyPolicyRow shipped{-1, "terms.html", "privacy.html"};
   const PrivacyPolicyRow* latest = &shipped;
-  for (const auto& [version, policy] : PrivacyPolicyVersions) {
+  for (const auto& [version, policy] : privacyPolicyVersions) {
     if (version > latest->Version) latest = &policy;
   }
   return *latest;

@@ -35,9 +35,9 @@ struct LevelRange {
 // The table rows of one monster.
 struct MonsterRows {
   // By level, ascending. The last one the monster has reached applies.
-  std::vector<const struct MonsterParametersRow*> Steps;
-  std::vector<const struct MonsterAttack*> Attacks;
-  std::vector<const struct MonsterSkillGroup*> Skills;
+  std::vector<const struct MonsterParametersRow*> steps;
+  std::vector<const struct MonsterAttack*> attacks;
+  std::vector<const struct MonsterSkillGroup*> skills;
 };
 
 // The whole configuration, ready for use. Lookups by key take constant time and don't allocate. It can't be copied
@@ -52,90 +52,90 @@ struct Tables {
   ~Tables();
 
   // Heroes
-  std::vector<struct PlayerParametersRow> PlayerParameters;
-  By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // by class, level, attribute
-  By<int, float> LevelingExperience, LevelingMaxExpPerMin;                  // by level
-  By<ParameterEnum, struct PlayerPowerRow> PlayerPower;
-  std::vector<struct LinkedModsRow> LinkedMods;
-  By<ParameterEnum, ParameterTypeEnum> ParameterTypes;
-  By<ParameterEnum, float> ParametersMaxPercentValues;
-  By<int, By<ParameterEnum, float>> ParameterMaxValues;  // by level of the hero or, for monsters, of the location
-  By<std::string, struct CompanionsRow> Companions;
-  By<std::string, std::vector<struct CompanionBuffsRow>> CompanionBuffs;  // by companion
-  PlayerAttackTables PlayerAttacks;
+  std::vector<struct PlayerParametersRow> playerParameters;
+  By<PlayerClass, By<int, By<AttributeEnum, float>>> attributesBaseValues;  // by class, level, attribute
+  By<int, float> levelingExperience, levelingMaxExpPerMin;                  // by level
+  By<ParameterEnum, struct PlayerPowerRow> playerPower;
+  std::vector<struct LinkedModsRow> linkedMods;
+  By<ParameterEnum, ParameterTypeEnum> parameterTypes;
+  By<ParameterEnum, float> parametersMaxPercentValues;
+  By<int, By<ParameterEnum, float>> parameterMaxValues;  // by level of the hero or, for monsters, of the location
+  By<std::string, struct CompanionsRow> companions;
+  By<std::string, std::vector<struct CompanionBuffsRow>> companionBuffs;  // by companion
+  PlayerAttackTables playerAttacks;
 
   // Monsters
-  std::vector<struct MonsterParametersRow> MonstersParameters;
-  By<int, By<MonsterType, struct MonsterBase>> MonstersBases;  // by level
-  std::vector<struct EliteMonstersMultipliersRow> EliteMonstersMultipliers;
-  std::vector<struct MobPackGenerationRow> MobPackGeneration;
-  MonsterAttackTables MonsterAttacks;
+  std::vector<struct MonsterParametersRow> monstersParameters;
+  By<int, By<MonsterType, struct MonsterBase>> monstersBases;  // by level
+  std::vector<struct EliteMonstersMultipliersRow> eliteMonstersMultipliers;
+  std::vector<struct MobPackGenerationRow> mobPackGeneration;
+  MonsterAttackTables monsterAttacks;
 
   // Locations and rewards
-  By<int, struct Location> Dungeons;          // by index in the document, from 0
-  By<int, struct TowerLocation> TowerFloors;  // likewise
-  By<std::string, struct TowerRewards> TowerRewards;
-  std::vector<struct MazeBossInfo> MazeBosses;
-  std::vector<struct InvasionPortalsBossesRow> InvasionPortalsBosses;
-  std::vector<struct InvasionPortalsBossLevelsRow> InvasionPortalsBossLevels;
-  By<std::string, struct InvasionPortalsRewards> InvasionPortalsRewards;
-  By<std::string, struct RewardChestItem> RewardChest;
-  By<std::string, struct ImprovedRewardChestRow> ImprovedRewardChests;
-  By<int, struct DestructiblesLootRow> DestructiblesLoot;  // by level
-  By<TokenTypesEnum, struct TokensParametersRow> TokensParameters;
-  std::vector<struct DailyTokensRow> DailyTokens;
-  OfflineModeParametersRow OfflineModeParameters;
-  std::vector<struct KillingSpreeRow> KillingSpree;
+  By<int, struct Location> dungeons;          // by index in the document, from 0
+  By<int, struct TowerLocation> towerFloors;  // likewise
+  By<std::string, struct TowerRewards> towerRewards;
+  std::vector<struct MazeBossInfo> mazeBosses;
+  std::vector<struct InvasionPortalsBossesRow> invasionPortalsBosses;
+  std::vector<struct InvasionPortalsBossLevelsRow> invasionPortalsBossLevels;
+  By<std::string, struct InvasionPortalsRewards> invasionPortalsRewards;
+  By<std::string, struct RewardChestItem> rewardChest;
+  By<std::string, struct ImprovedRewardChestRow> improvedRewardChests;
+  By<int, struct DestructiblesLootRow> destructiblesLoot;  // by level
+  By<TokenTypesEnum, struct TokensParametersRow> tokensParameters;
+  std::vector<struct DailyTokensRow> dailyTokens;
+  OfflineModeParametersRow offlineModeParameters;
+  std::vector<struct KillingSpreeRow> killingSpree;
 
   // Items
-  By<std::string, struct EquipmentTiersRow> Equipments;
-  By<int, By<GearTypeEnum, struct GearBase>> GearBases;  // by item level
-  std::vector<struct EquipmentPricesRow> EquipmentPrices;
-  By<RarityEnum, float> ItemRarityWeights, ItemBossRarityWeights;
-  By<RarityEnum, int> CountOfAttributes;
-  By<RarityEnum, float> ImplicitParameterPenalty, ItemRaritiesPriceMultiplier, FirstSocketChance;
-  By<GearTypeEnum, std::vector<struct EnchantmentBase>> Enchantments;
-  By<int, By<ParameterEnum, float>> EnchantmentsValues;  // by item level
-  By<int, float> EnchantmentsAttributes;
-  std::vector<struct EnchantmentPricesRow> EnchantmentPrices;
-  SharpnessSteps Sharpening;
-  By<RarityEnum, struct ResourceTierUpgradeRow> ResourceTierUpgrade;  // by the rarity it leads to
-  By<int, struct GemsRow> Gems;                                       // by level
-  By<int, struct DoubleGemsRow> DoubleGems;
-  int GemsMaxLevel = 0, DoubleGemsMaxLevel = 0;
-  By<GearTypeEnum, std::array<int, 4>> SocketUnlockLevel;
-  By<int, int> SocketingPrice;
+  By<std::string, struct EquipmentTiersRow> equipments;
+  By<int, By<GearTypeEnum, struct GearBase>> gearBases;  // by item level
+  std::vector<struct EquipmentPricesRow> equipmentPrices;
+  By<RarityEnum, float> itemRarityWeights, itemBossRarityWeights;
+  By<RarityEnum, int> countOfAttributes;
+  By<RarityEnum, float> implicitParameterPenalty, itemRaritiesPriceMultiplier, firstSocketChance;
+  By<GearTypeEnum, std::vector<struct EnchantmentBase>> enchantments;
+  By<int, By<ParameterEnum, float>> enchantmentsValues;  // by item level
+  By<int, float> enchantmentsAttributes;
+  std::vector<struct EnchantmentPricesRow> enchantmentPrices;
+  SharpnessSteps sharpening;
+  By<RarityEnum, struct ResourceTierUpgradeRow> resourceTierUpgrade;  // by the rarity it leads to
+  By<int, struct GemsRow> gems;                                       // by level
+  By<int, struct DoubleGemsRow> doubleGems;
+  int gemsMaxLevel = 0, doubleGemsMaxLevel = 0;
+  By<GearTypeEnum, std::array<int, 4>> socketUnlockLevel;
+  By<int, int> socketingPrice;
 
   // Shop
-  std::vector<struct ShopItemRow> GoldPacks;
-  std::vector<struct ShopCurrencyRow> CrystalPacks;
-  By<int, struct ShopCurrenciesMultiplierRow> ShopCurrenciesMultiplier;  // by the hero's level
-  By<std::string, struct ShopProductRow> ShopProducts;
-  std::vector<struct ShopDiscountChanceRow> ShopDiscountChances;
-  By<int, int> ShopRefreshPrices;  // by the hero's level
-  By<std::string, struct SpecialProductsRow> SpecialShopProducts;
-  By<std::string, struct SpecialEquipmentSetsRow> SpecialEquipmentSets;
-  By<std::string, struct SpecialOffersRow> SpecialOffers;
-  By<std::string, struct AdvertisementRow> Advertisements;
-  FortuneWheelRow FortuneWheelParameters;
-  std::vector<struct WheelAwardRow> WheelAwards;
-  config::PromotionsList PromotionsList;
+  std::vector<struct ShopItemRow> goldPacks;
+  std::vector<struct ShopCurrencyRow> crystalPacks;
+  By<int, struct ShopCurrenciesMultiplierRow> shopCurrenciesMultiplier;  // by the hero's level
+  By<std::string, struct ShopProductRow> shopProducts;
+  std::vector<struct ShopDiscountChanceRow> shopDiscountChances;
+  By<int, int> shopRefreshPrices;  // by the hero's level
+  By<std::string, struct SpecialProductsRow> specialShopProducts;
+  By<std::string, struct SpecialEquipmentSetsRow> specialEquipmentSets;
+  By<std::string, struct SpecialOffersRow> specialOffers;
+  By<std::string, struct AdvertisementRow> advertisements;
+  FortuneWheelRow fortuneWheelParameters;
+  std::vector<struct WheelAwardRow> wheelAwards;
+  PromotionsList promotionsList;
 
   // Tasks and settings
-  std::vector<struct AchievementRow> Achievements;
-  std::vector<struct AchievementsLevelsRow> AchievementsLevels;
-  By<TaskIDs, struct DailyQuestRow> DailyQuests;
-  std::vector<struct DailyNotificationRow> DailyNotifications;
-  By<int, struct PrivacyPolicyRow> PrivacyPolicyVersions;
+  std::vector<struct AchievementRow> achievements;
+  std::vector<struct AchievementsLevelsRow> achievementsLevels;
+  By<TaskIDs, struct DailyQuestRow> dailyQuests;
+  std::vector<struct DailyNotificationRow> dailyNotifications;
+  By<int, struct PrivacyPolicyRow> privacyPolicyVersions;
   const PrivacyPolicyRow& GetLatestPrivacyPolicy() const;  // the built-in pages if the tables have none
-  UniqueConstantsRow UniqueConstants;
-  config::ArenaConfig ArenaConfig;
+  UniqueConstantsRow uniqueConstants;
+  ArenaConfig arenaConfig;
 
   // Indexes into the tables above, so that fights don't have to search them
-  LevelRange Levels, MonsterLevels;  // Levels is for heroes and items
-  By<std::string, MonsterRows> Monsters;
-  By<int, const struct EliteMonstersMultipliersRow*> EliteMultipliers;             // by level
-  By<GearTypeEnum, std::map<int, const struct EquipmentPricesRow*>> PricesOfSlot;  // by item level
+  LevelRange levels, monsterLevels;  // Levels is for heroes and items
+  By<std::string, MonsterRows> monsters;
+  By<int, const struct EliteMonstersMultipliersRow*> eliteMultipliers;             // by level
+  By<GearTypeEnum, std::map<int, const struct EquipmentPricesRow*>> pricesOfSlot;  // by item level
 };
 
 struct TablesDocument;

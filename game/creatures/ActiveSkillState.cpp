@@ -7,31 +7,31 @@
 namespace creatures {
 
 float ActiveSkillState::ResultCooldown() const {
-  return Skill->Cooldown * owner->Stats().GetSkillCooldownMultiplier();
+  return skill->cooldown * owner->Stats().GetSkillCooldownMultiplier();
 }
 
 float ActiveSkillState::TimeLeftToReload() const {
-  return static_cast<float>(CooldownStartedTime + ResultCooldown() - engine::Time::Now());
+  return static_cast<float>(cooldownStartedTime + ResultCooldown() - engine::Time::Now());
 }
 
 void ActiveSkillState::StartCooldown() {
-  CooldownStartedTime = engine::Time::Now();
+  cooldownStartedTime = engine::Time::Now();
 }
 
 void ActiveSkillState::EndCooldown() {
-  CooldownStartedTime = engine::Time::Now() - Skill->Cooldown;
+  cooldownStartedTime = engine::Time::Now() - skill->cooldown;
 }
 
 bool ActiveSkillState::IsPrepared() const {
-  return owner->Attacker().PreparedAttack() == Skill;
+  return owner->Attacker().PreparedAttack() == skill;
 }
 
 bool ActiveSkillState::IsAvailable() const {
-  return !IsPrepared() && !IsBlocked && TimeLeftToReload() <= 0 && !LacksTarget();
+  return !IsPrepared() && !isBlocked && TimeLeftToReload() <= 0 && !LacksTarget();
 }
 
 bool ActiveSkillState::LacksTarget() const {
-  return Skill->NeedsTarget() && !owner->HasTargetFor(*Skill);
+  return skill->NeedsTarget() && !owner->HasTargetFor(*skill);
 }
 
 }  // namespace creatures

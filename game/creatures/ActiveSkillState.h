@@ -9,7 +9,7 @@ class BaseCreature;
 class ActiveSkillState {
  public:
   ActiveSkillState(BaseCreature& owner, std::shared_ptr<const combat::Skill> skill)
-      : Skill(std::move(skill)), owner(&owner) {}
+      : skill(std::move(skill)), owner(&owner) {}
 
   float ResultCooldown() const;    // includes the owner's current cooldown reduction
   float TimeLeftToReload() const;  // seconds; 0 or less once it has reloaded
@@ -20,9 +20,9 @@ class ActiveSkillState {
   void StartCooldown();
   void EndCooldown();  // the skill has reloaded
 
-  std::shared_ptr<const combat::Skill> Skill;
-  bool IsBlocked = false;             // can't be used: while it is in use, and until the owner has spawned
-  double CooldownStartedTime = -1e6;  // long ago
+  std::shared_ptr<const combat::Skill> skill;
+  bool isBlocked = false;             // can't be used: while it is in use, and until the owner has spawned
+  double cooldownStartedTime = -1e6;  // long ago
 
  private:
   BaseCreature* owner;  // owns this object

@@ -30,10 +30,10 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
   } else {
     applied.push_back({effect, end});
     if (IsBuff(*effect)) creature.Stats().AddEffect(effect);
-    presentation::GameSounds::PlayEffect(effect->SfxID, creature.Owner());
+    presentation::GameSounds::PlayEffect(effect->sfxID, creature.Owner());
   }
   // A buff's visuals are spawned by the attack that applies it.
-  if (!IsBuff(*effect) && effect->Visuals) Show(effect->Visuals->TargetEffects.Hold, duration);
+  if (!IsBuff(*effect) && effect->visuals) Show(effect->visuals->targetEffects.hold, duration);
 }
 
 void AppliedEffects::Show(const std::string& visualEffect, float duration) {
@@ -49,7 +49,7 @@ void AppliedEffects::RemoveAt(size_t index) {
   const auto effect = applied[index].effect;
   applied.erase(applied.begin() + static_cast<ptrdiff_t>(index));
   if (IsBuff(*effect)) creature.Stats().RemoveEffect(*effect);
-  presentation::GameSounds::StopEffect(effect->SfxID, creature.Owner());
+  presentation::GameSounds::StopEffect(effect->sfxID, creature.Owner());
 }
 
 void AppliedEffects::Remove(const combat::SkillEffect& effect) {

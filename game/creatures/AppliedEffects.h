@@ -15,8 +15,8 @@ class AppliedEffects {
  public:
   explicit AppliedEffects(BaseCreature& creature) : creature(creature) {}
 
-  // If no duration is given, the effect lasts for its own `Duration`.
-  void Apply(std::shared_ptr<const combat::SkillEffect> effect) { Apply(effect, effect->Duration); }
+  // If no duration is given, the effect lasts for its own `duration`.
+  void Apply(std::shared_ptr<const combat::SkillEffect> effect) { Apply(effect, effect->duration); }
   void Apply(std::shared_ptr<const combat::SkillEffect> effect, float duration);
   void Remove(const combat::SkillEffect& effect);
   void RemoveAll();  // also stops their visuals and sounds

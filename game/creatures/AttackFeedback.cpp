@@ -28,8 +28,8 @@ void AttackFeedback::Update(float attackSpeed) {
 
   hasSounded = true;
   if (attack.IsSkill())
-    GameSounds::PlaySkillCharge(attack.SfxID);
-  else if (attack.IsAlternative)
+    GameSounds::PlaySkillCharge(attack.sfxID);
+  else if (attack.isAlternative)
     attacker.Need<CreatureSounds>().AttackAlternative();
   else
     attacker.Need<CreatureSounds>().AttackDefault();
@@ -37,17 +37,17 @@ void AttackFeedback::Update(float attackSpeed) {
 
 void AttackFeedback::BeginPart(const AttackPart& part) {
   const bool isChanneling =
-      part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
-  app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.CasterContinuousVisualEffect, isChanneling);
-  GameSounds::PlaySkillChanneling(attack.SfxID);
+      part.HasPayloads() && part.payloads.front().durationType == Payload::DurationTypes::Channeling;
+  app::Session<ParticlesManager>().PlayOnAttacker(attacker, part.casterContinuousVisualEffect, isChanneling);
+  GameSounds::PlaySkillChanneling(attack.sfxID);
   auto* camera = app::FindInSession<presentation::CameraControl>();
-  if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
-    camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
+  if (camera && part.cameraShakeForce != 0 && part.cameraShakeDuration != 0)
+    camera->Shake(part.cameraShakeDelay, part.cameraShakeForce, part.cameraShakeDuration);
 }
 
 void AttackFeedback::EndPart(const AttackPart& part) {
-  app::Session<ParticlesManager>().StopEffectOn(attacker, part.CasterContinuousVisualEffect);
-  GameSounds::StopSkillChanneling(attack.SfxID);
+  app::Session<ParticlesManager>().StopEffectOn(attacker, part.casterContinuousVisualEffect);
+  GameSounds::StopSkillChanneling(attack.sfxID);
 }
 
 }  // namespace creatures

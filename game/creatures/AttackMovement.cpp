@@ -17,7 +17,7 @@ using engine::Vector3;
 using MovementTypes = AttackPart::MovementTypes;
 
 static bool IsFlight(const AttackPart& part) {
-  return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
+  return part.movementType == MovementTypes::Dash || part.movementType == MovementTypes::Leap;
 }
 
 AttackMovement::AttackMovement(BaseCreature& creature) : creature(creature), attackStart(engine::Time::Now()) {}
@@ -40,12 +40,12 @@ Vector2 AttackMovement::FindAim() const {
     if (!agent) return creature.LocalPosition();
     return FindLanding({.creature = creature,
                         .agent = *agent,
-                        .range = part->Movement,
+                        .range = part->movement,
                         .attackReach = creature.Attacker().CurrentAttack()->Reach(),
-                        .crossesLowObstacles = part->MovementType == MovementTypes::Leap,
+                        .crossesLowObstacles = part->movementType == MovementTypes::Leap,
                         .passesEnemies = creature.Style().leapsPastEnemies,
                         .random = creature.Random()},
-                       part->TargetingType);
+                       part->targetingType);
   }
   combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();
@@ -57,7 +57,7 @@ void AttackMovement::Turn() {
 }
 
 void AttackMovement::Move(float progress) {
-  switch (part->MovementType) {
+  switch (part->movementType) {
     case MovementTypes::Dash:
     case MovementTypes::Leap:
       return Fly(progress);
@@ -73,10 +73,10 @@ void AttackMovement::Fly(float progress) {
   const Vector3 last = engine::Lerp(start, aim, flown);
   const Vector3 next = engine::Lerp(start, aim, progress);
   flown = progress;
-  creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
+  creature.Movement().deltaMove = {next.x - last.x, 0, next.z - last.z};
 
   float height = next.y;
-  if (part->MovementType == MovementTypes::Leap) {
+  if (part->movementType == MovementTypes::Leap) {
     constexpr float jumpHeight = 2;
     const float fromTop = 2 * progress - 1;                   // -1 at the start, 0 at the highest point, 1 at the end
     height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
@@ -85,7 +85,7 @@ void AttackMovement::Fly(float progress) {
   // higher or lower than at the start. The height must not be negative, or a dash up the stairs would lead through the
   // steps.
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
-  creature.Movement().HeightAboveFloor = std::max(0.0f, height - floor);
+  creature.Movement().heightAboveFloor = std::max(0.0f, height - floor);
 }
 
 // A single animation plays during all parts, so its time counts from the start of the attack.
@@ -93,7 +93,7 @@ void AttackMovement::MoveWithAnimation() {
   if (!animation) return;
   const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Animation().AttackClipSpeed();
   const Vector3 travel = animation->TravelAt(time);  // relative to the facing of the creature
-  creature.Movement().DeltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
+  creature.Movement().deltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
   lastTravel = travel;
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 // In a combo, a `Static` attack comes first. All other types can only follow another attack.
 bool IsComboFollowUp(const combat::BasicAttack& attack) {
-  return attack.ComboType != config::ComboType::Static;
+  return attack.comboType != config::ComboType::Static;
 }
 
 }  // namespace
@@ -24,13 +24,13 @@ bool IsComboFollowUp(const combat::BasicAttack& attack) {
 
 ActiveSkillState* Attacker::FindSkillState(const combat::Attack& attack) {
   if (!attack.IsSkill()) return nullptr;
-  const auto found = std::ranges::find_if(SkillStates, [&](auto& state) { return *state.Skill == attack; });
-  return found == SkillStates.end() ? nullptr : &*found;
+  const auto found = std::ranges::find_if(skillStates, [&](auto& state) { return *state.skill == attack; });
+  return found == skillStates.end() ? nullptr : &*found;
 }
 
 Attacker::Attack Attacker::RandomBasicAttack() const {
   std::vector<Attack> candidates;
-  for (const auto& attack : BasicAttacks) {
+  for (const auto& attack : basicAttacks) {
     if (!IsComboFollowUp(*attack)) candidates.push_back(attack);
   }
   if (candidates.empty()) return nullptr;
@@ -73,7 +73,7 @@ std::shared_ptr<const combat::AttackExecution> Attacker::Execution() const {
 }
 
 const combat::Attack* Attacker::CurrentAttack() const {
-  return current ? current->Execution()->Attack.get() : nullptr;
+  return current ? current->Execution()->attack.get() : nullptr;
 }
 
 bool Attacker::IsUsingBasicAttack() const {
@@ -81,12 +81,12 @@ bool Attacker::IsUsingBasicAttack() const {
 }
 
 void Attacker::Begin(const Attack& attack, const combat::Attack* next) {
-  if (auto* state = FindSkillState(*attack)) state->IsBlocked = true;
+  if (auto* state = FindSkillState(*attack)) state->isBlocked = true;
 
   const auto execution = std::make_shared<combat::AttackExecution>(attack, &creature);
-  execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
-  execution->ProjectileVisualEffect = ProjectileVisualEffect;
-  if (next) execution->NextReach = ReachWithLunge(*next);
+  execution->direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
+  execution->projectileVisualEffect = projectileVisualEffect;
+  if (next) execution->nextReach = ReachWithLunge(*next);
   RollDamage(*execution);
   current = std::make_shared<RunningAttack>(creature, execution);
 }
@@ -94,11 +94,11 @@ void Attacker::Begin(const Attack& attack, const combat::Attack* next) {
 // A skill can strike several times, a basic attack only once.
 void Attacker::RollDamage(combat::AttackExecution& execution) const {
   const combat::CreatureStats& stats = creature.Stats();
-  const float duration = execution.Attack->TotalDuration();
-  if (execution.Attack->IsSkill())
-    stats.SetSkillDamage(execution.Strikes, duration, creature.Random());
-  else if (!execution.Strikes.empty())
-    stats.SetAttackDamage(execution.Strikes.front(), duration, creature.Random());
+  const float duration = execution.attack->TotalDuration();
+  if (execution.attack->IsSkill())
+    stats.SetSkillDamage(execution.strikes, duration, creature.Random());
+  else if (!execution.strikes.empty())
+    stats.SetAttackDamage(execution.strikes.front(), duration, creature.Random());
 }
 
 bool Attacker::Update() {
@@ -110,7 +110,7 @@ void Attacker::End() {
   if (!current) return;
   current->Stop();
   if (auto* state = FindSkillState(*CurrentAttack())) {
-    state->IsBlocked = false;
+    state->isBlocked = false;
     state->StartCooldown();
   }
   current = nullptr;

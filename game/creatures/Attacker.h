@@ -27,11 +27,11 @@ class Attacker {
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
   // The attacks it has
-  std::vector<std::shared_ptr<const combat::BasicAttack>> BasicAttacks;
-  std::vector<ActiveSkillState> SkillStates;                       // skills and their cooldowns
+  std::vector<std::shared_ptr<const combat::BasicAttack>> basicAttacks;
+  std::vector<ActiveSkillState> skillStates;                       // skills and their cooldowns
   ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
   Attack RandomBasicAttack() const;                                // never one that can only continue a combo
-  std::string ProjectileVisualEffect;  // replaces the projectiles of all its attacks unless empty
+  std::string projectileVisualEffect;  // replaces the projectiles of all its attacks unless empty
 
   // The attack it has prepared
   const Attack& PreparedAttack() const { return preparedAttack; }  // null if there is none

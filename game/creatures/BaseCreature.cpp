@@ -35,7 +35,7 @@ T& GetOrAdd(engine::Object& object) {
 
 template <class Effect>
 bool HasSideEffect(const combat::Payload& payload) {
-  return std::ranges::any_of(payload.SideEffects,
+  return std::ranges::any_of(payload.sideEffects,
                              [](auto& effect) { return dynamic_cast<const Effect*>(effect.get()) != nullptr; });
 }
 
@@ -76,7 +76,7 @@ std::string BaseCreature::Id() const {
   return id.empty() ? Owner().Name() : id;
 }
 float BaseCreature::Radius() const {
-  return stats->Radius;
+  return stats->radius;
 }
 float BaseCreature::Height() const {
   return height * Owner().LocalScale().y;
@@ -118,8 +118,8 @@ void BaseCreature::OnUpdate() {
     FollowAgent();
   else
     ApplyDeltaMove();
-  movement.DeltaMove = {};
-  movement.HeightAboveFloor = 0;
+  movement.deltaMove = {};
+  movement.heightAboveFloor = 0;
 }
 
 // Life and death
@@ -156,7 +156,7 @@ void BaseCreature::OnPutToPool() {
 
 void BaseCreature::CancelActionsAndEffects() {
   effects.RemoveAll();
-  stats->Invulnerable = false;
+  stats->invulnerable = false;
   CancelActions();
 }
 
@@ -175,10 +175,10 @@ void BaseCreature::Spawn(world::Room& room) {
 
 void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
-  stats->DamageTaken = 0;
-  for (ActiveSkillState& skill : attacker.SkillStates) {
+  stats->damageTaken = 0;
+  for (ActiveSkillState& skill : attacker.skillStates) {
     skill.EndCooldown();
-    skill.IsBlocked = true;  // until the creature has spawned
+    skill.isBlocked = true;  // until the creature has spawned
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
@@ -186,7 +186,7 @@ void BaseCreature::SpawnState_Enter() {
 }
 
 void BaseCreature::SpawnState_Exit() {
-  for (ActiveSkillState& skill : attacker.SkillStates) skill.IsBlocked = false;
+  for (ActiveSkillState& skill : attacker.skillStates) skill.isBlocked = false;
 }
 
 void BaseCreature::OnSpawnEnded() {
@@ -195,7 +195,7 @@ void BaseCreature::OnSpawnEnded() {
 
 void BaseCreature::SetAlive(bool value) {
   isAlive = value;
-  OnAvailabilityChanged.Raise();
+  onAvailabilityChanged.Raise();
 }
 
 void BaseCreature::DieState_Enter() {
@@ -224,7 +224,7 @@ Vector3 BaseCreature::ProjectileStart() {
 }
 
 void BaseCreature::PrepareSkill(const ActiveSkillState& skill) {
-  if (skill.IsAvailable()) attacker.SetPreparedAttack(skill.Skill);
+  if (skill.IsAvailable()) attacker.SetPreparedAttack(skill.skill);
 }
 
 // Movement
@@ -291,8 +291,8 @@ void BaseCreature::StartSkillWithoutTarget() {
 void BaseCreature::MoveState_Exit() {
   // A dash or leap continues along the same path. Any other attack is carried out on the spot.
   const auto& attack = attacker.PreparedAttack();
-  const bool movesOn = attack && std::ranges::any_of(attack->Parts, [](const combat::AttackPart& part) {
-                         return part.MovementType != combat::AttackPart::MovementTypes::Root;
+  const bool movesOn = attack && std::ranges::any_of(attack->parts, [](const combat::AttackPart& part) {
+                         return part.movementType != combat::AttackPart::MovementTypes::Root;
                        });
   DynamicAgent* agent = movement.AttachedAgent();
   if (agent && !movesOn) agent->Stop();
@@ -336,23 +336,23 @@ void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceab
   const combat::Hit hit = stats->GetDamageTaken(strike, enemy ? enemy->stats.get() : nullptr, Random());
 
   // The enemy comes first, because they can only leech life that the creature still has.
-  if (hit.Damage > 0 && enemy) RepayEnemy(*enemy, *this, hit.Damage);
+  if (hit.damage > 0 && enemy) RepayEnemy(*enemy, *this, hit.damage);
 
   // If this hit kills the creature, its body is thrown away from the enemy. If it dies of a burn a moment later, it
   // just falls.
   const bool isPushed = engine::LengthSquared(push) > 0;
-  if (source && isPushed) reactions.DeadlyBlowFrom = source->Position();
-  Hurt(*this, hit.Damage, enemy);
-  reactions.DeadlyBlowFrom.reset();
+  if (source && isPushed) reactions.deadlyBlowFrom = source->Position();
+  Hurt(*this, hit.damage, enemy);
+  reactions.deadlyBlowFrom.reset();
   ShowHit(hit, push);
 
-  reactions.GotHitVector = push;
-  if (IsStaggeredBy(*strike.Payload, hit.Damage)) Send(Event::GotHit);
+  reactions.gotHitVector = push;
+  if (IsStaggeredBy(*strike.payload, hit.damage)) Send(Event::GotHit);
 }
 
 void BaseCreature::ChangeHealth(float delta) {
-  if (!isAlive || delta == 0 || stats->Invulnerable) return;
-  stats->DamageTaken = std::max(0.0f, stats->DamageTaken - delta);
+  if (!isAlive || delta == 0 || stats->invulnerable) return;
+  stats->damageTaken = std::max(0.0f, stats->damageTaken - delta);
   if (stats->CurrentLife() > 0) return;
 
   Die();
@@ -362,27 +362,27 @@ void BaseCreature::ChangeHealth(float delta) {
 
 // The creature lights up and bleeds, and the damage appears as a number.
 void BaseCreature::ShowHit(const combat::Hit& hit, Vector2 push) {
-  const bool bleeds = hit.Damage > 0 && engine::LengthSquared(push) >= 0.0001f;
+  const bool bleeds = hit.damage > 0 && engine::LengthSquared(push) >= 0.0001f;
   if (bleeds) {
     constexpr float duration = 0, scale = 1;  // the effect ends by itself
     const Vector3 direction = CurrentRoom()->DirLocalToWorld(push);
     app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/vfx_others_standartblood", duration, scale,
                                             engine::Rotation::Look(direction));
   }
-  if (hit.Damage > 0) presentation::HitGlow::StartOn(Owner());
-  Game().OnMonsterHit.Raise(*this, hit);
+  if (hit.damage > 0) presentation::HitGlow::StartOn(Owner());
+  Game().onMonsterHit.Raise(*this, hit);
 }
 
 bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) const {
   // Stuns and knockbacks bring a reaction of their own.
   const bool isStun = HasSideEffect<combat::StunEffect>(payload) || HasSideEffect<combat::KnockbackEffect>(payload);
-  if (!CanStagger() || !payload.IsTargetAnimationInterrupted || isStun) return false;
+  if (!CanStagger() || !payload.isTargetAnimationInterrupted || isStun) return false;
 
   // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
   if (IsInStunState()) return true;
 
   const combat::Attack* attack = attacker.CurrentAttack();
-  const bool isInterruptible = !attack || attack->IsInterruptible;
+  const bool isInterruptible = !attack || attack->isInterruptible;
   return damage > 0 && isInterruptible;
 }
 

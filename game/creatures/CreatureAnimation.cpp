@@ -22,21 +22,21 @@ using engine::Vector3;
 // Marks the strike in a clip. If the creature throws something, its hand is empty from here on.
 constexpr const char* strikeEvent = "Empty";
 
-AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
+AnimationInfo::AnimationInfo(const engine::Clip& clip) : animation(&clip) {
   const auto* strike = clip.FindEvent(strikeEvent);
-  StrikeTime = strike ? strike->time * clip.length : clip.length;
+  strikeTime = strike ? strike->time * clip.length : clip.length;
   // Clips show the weapon again only if they have thrown it.
-  ThrowsWeapon = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
+  throwsWeapon = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
 }
 
 float AnimationInfo::Time() const {
-  return Animation->length;
+  return animation->length;
 }
 
 // The track "travel" moves the body. It isn't a part of the model.
 Vector3 AnimationInfo::TravelAt(float time) const {
-  const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
-  if (travel == Animation->tracks.end()) return {};
+  const auto travel = std::ranges::find(animation->tracks, "travel", &engine::Clip::Track::part);
+  if (travel == animation->tracks.end()) return {};
   const Vector3 offset = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
   return {offset.x, 0, offset.z};
 }
@@ -50,16 +50,16 @@ const AnimationInfo& InfoOf(const engine::Clip& clip) {
 }
 
 int TypeOf(const combat::Attack& attack) {
-  return static_cast<int>(attack.AnimationType);
+  return static_cast<int>(attack.animationType);
 }
 bool IsLeap(const combat::Attack& attack) {
-  return attack.AnimationType < 0;
+  return attack.animationType < 0;
 }
 
 // Returns the playback speed at which the clip strikes just when the attack launches its first payloads.
 float SpeedForAttack(const AnimationInfo& clip, const combat::Attack& attack) {
   const float delay = attack.DamageDelay();
-  if (delay > 0) return clip.StrikeTime / delay;
+  if (delay > 0) return clip.strikeTime / delay;
   // This attack hits immediately, so no clip could strike in time. It lasts as long as the whole attack instead.
   return clip.Time() / attack.TotalDuration();
 }
@@ -128,7 +128,7 @@ const AnimationInfo* CreatureAnimation::PlayAttack(const combat::Attack& attack,
 
   const Animations& all = AttackAnimations(TypeOf(attack));
   if (all.empty()) {
-    throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.AnimationType));
+    throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.animationType));
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
@@ -215,7 +215,7 @@ void CreatureAnimation::HideSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(false);
 }
 void CreatureAnimation::OnStrike() {
-  if (current && current->ThrowsWeapon) HideSkinnedProjectile();
+  if (current && current->throwsWeapon) HideSkinnedProjectile();
 }
 
 }  // namespace creatures

@@ -25,16 +25,16 @@ namespace creatures {
 struct AnimationInfo {
   explicit AnimationInfo(const engine::Clip& clip);
 
-  const engine::Clip* Animation;
-  float StrikeTime;   // seconds from the start of the clip; the end of the clip if it has no strike
-  bool ThrowsWeapon;  // the hand is empty after the strike
+  const engine::Clip* animation;
+  float strikeTime;   // seconds from the start of the clip; the end of the clip if it has no strike
+  bool throwsWeapon;  // the hand is empty after the strike
 
   float Time() const;  // length of the clip in seconds
 
   // How far the clip has moved the body at a certain time. Relative to where the creature was at the start of the clip,
   // and to its facing.
   engine::Vector3 TravelAt(float time) const;
-  engine::Vector3 TravelUntilStrike() const { return TravelAt(StrikeTime); }
+  engine::Vector3 TravelUntilStrike() const { return TravelAt(strikeTime); }
   engine::Vector3 TotalTravel() const { return TravelAt(Time()); }
 };
 
@@ -47,8 +47,8 @@ struct AnimationInfo {
 // | Movement                    | Clips                                                  |
 // |-----------------------------|--------------------------------------------------------|
 // | walking                     | walk0, walk1, ...                                      |
-// | attack with AnimationType 2 | attack20, attack21, ...; or else attack2; or attack    |
-// | leap                        | jump, and then land. Its AnimationType is negative     |
+// | attack with animationType 2 | attack20, attack21, ...; or else attack2; or attack    |
+// | leap                        | jump, and then land. Its animationType is negative     |
 class CreatureAnimation : public engine::Component {
  public:
   static void Describe(engine::Description<CreatureAnimation>& d);

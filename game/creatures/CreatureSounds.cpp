@@ -38,15 +38,15 @@ void CreatureSounds::SetDefaultEvents(std::initializer_list<std::string_view> na
 void CreatureSounds::UpdateSfx(const model::Equipment& equipment, const config::Tables& tables) {
   const auto rowOf = [&](config::GearTypeEnum type) {
     const auto& worn = equipment.Cells().at(type).Held();
-    return worn ? &tables.Equipments.At(worn->ID) : nullptr;
+    return worn ? &tables.equipments.At(worn->id) : nullptr;
   };
   const auto *weapon = rowOf(config::GearTypeEnum::Weapon), *armour = rowOf(config::GearTypeEnum::BodyArmor);
   const auto attackSfx = weapon ? weapon->AttackSfx : config::AttackSfxEnum::NotAssigned;
   const bool isArmed = attackSfx != config::AttackSfxEnum::NotAssigned;
   attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(attackSfx)) : "";
   attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(attackSfx)) : "";
-  SendSfx = weapon ? weapon->SendSfx : presentation::DamageSfxEnum::NoSfx;
-  ReceiveSfx = armour ? armour->ReceiveSfx : presentation::DamageSfxEnum::NoSfx;
+  sendSfx = weapon ? weapon->SendSfx : presentation::DamageSfxEnum::NoSfx;
+  receiveSfx = armour ? armour->ReceiveSfx : presentation::DamageSfxEnum::NoSfx;
 }
 
 void CreatureSounds::AttackDefault() {
@@ -58,7 +58,7 @@ void CreatureSounds::AttackAlternative() {
   RaiseEvent(attackVoiceEvent);
 }
 void CreatureSounds::TakeDamage(const CreatureSounds& sender) const {
-  presentation::GameSounds::PlayDamageSound(sender.SendSfx, ReceiveSfx);
+  presentation::GameSounds::PlayDamageSound(sender.sendSfx, receiveSfx);
 }
 void CreatureSounds::CryOut() {
   RaiseEvent(takeDamageVoiceEvent);

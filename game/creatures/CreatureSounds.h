@@ -35,7 +35,7 @@ class CreatureSounds : public engine::Component {
   void UpdateSfx(const model::Equipment& equipment, const config::Tables& tables);
   void DrinkPotion() { RaiseEvent(useActiveItemEvent); }
 
-  presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};  // materials of its weapon and its body, for `TakeDamage`
+  presentation::DamageSfxEnum sendSfx{}, receiveSfx{};  // materials of its weapon and its body, for `TakeDamage`
 
  protected:
   void RaiseEvent(const std::string& name) const;

@@ -18,7 +18,7 @@ void DamageOverTime::Add(float damage, const combat::DamageOverTimeEffect& effec
   if (existing != dots.end())
     existing->damage += damage;
   else
-    dots.push_back({&effect, effect.DamageType, damage, engine::Time::Now() + interval});
+    dots.push_back({&effect, effect.damageType, damage, engine::Time::Now() + interval});
 }
 
 std::vector<combat::Hit> DamageOverTime::TakeDue() {
@@ -27,7 +27,7 @@ std::vector<combat::Hit> DamageOverTime::TakeDue() {
   std::erase_if(dots, [&](const Dot& dot) { return dot.displayTime <= now && dot.damage == 0; });
   for (Dot& dot : dots) {
     if (dot.displayTime > now) continue;
-    due.push_back({.Damage = dot.damage, .DamageType = dot.type});
+    due.push_back({.damage = dot.damage, .damageType = dot.type});
     dot.damage = 0;
     dot.displayTime = now + interval;
   }

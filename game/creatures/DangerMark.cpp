@@ -19,8 +19,8 @@ constexpr float shortestWindUp = 0.95f;  // seconds; any less leaves no time to 
 constexpr float flashTime = 0.05f;       // seconds, from the strike on
 
 const Payload* FirstPayload(const combat::Attack& attack) {
-  for (const AttackPart& part : attack.Parts) {
-    if (part.HasPayloads()) return &part.Payloads.front();
+  for (const AttackPart& part : attack.parts) {
+    if (part.HasPayloads()) return &part.payloads.front();
   }
   return nullptr;
 }
@@ -34,11 +34,11 @@ constexpr Brightness bright{.startOpacity = 0.3f, .endOpacity = 0.6f, .outlineOp
 constexpr Brightness faint{.startOpacity = 0.08f, .endOpacity = 0.2f, .outlineOpacity = 0.65f, .outlineWidth = 0.07f};
 
 bool IsThrown(const Payload& payload) {
-  return payload.Range > 0;
+  return payload.range > 0;
 }
 
 bool IsDashOrLeap(const combat::Attack& attack) {
-  const auto type = attack.Parts.front().MovementType;
+  const auto type = attack.parts.front().movementType;
   return type == AttackPart::MovementTypes::Dash || type == AttackPart::MovementTypes::Leap;
 }
 
@@ -51,16 +51,16 @@ engine::Vector2 FindCentre(combat::ICombatant& attacker, const combat::Attack& a
 
 void Outline(const combat::Area& area, engine::FloorMark& mark) {
   mark.outerRadius = area.Reach();
-  if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->ArcMeasure;
+  if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->arcMeasure;
   if (const auto* strip = dynamic_cast<const combat::TrapeziumArea*>(&area))
-    mark.stripWidths = {strip->OriginWidth, strip->EndWidth};
+    mark.stripWidths = {strip->originWidth, strip->endWidth};
 }
 
 }  // namespace
 
 void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                           float windUp, engine::Vector3 aim, combat::ITargetable* target) {
-  const combat::Attack& attack = *execution->Attack;
+  const combat::Attack& attack = *execution->attack;
   const Payload* payload = FirstPayload(attack);
   if (!payload || windUp < shortestWindUp) return;
 
@@ -68,14 +68,14 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   DangerMark* existing = object.Get<DangerMark>();
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
   mark.attack = execution;
-  mark.isHeavyBlow = attack.IsHeavyBlow;
+  mark.isHeavyBlow = attack.isHeavyBlow;
   mark.started = engine::Time::Now();
   mark.windUp = windUp;
 
   const world::Room& room = *world::RoomOf(attacker);
-  mark.area = payload->Area;
+  mark.area = payload->area;
   mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
-  mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));
+  mark.facing = engine::Yaw(room.DirLocalToWorld(execution->direction));
   mark.followed = nullptr;
   if (IsThrown(*payload)) mark.followed = target;
 

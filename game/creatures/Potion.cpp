@@ -16,10 +16,10 @@ float Potion::TimeLeft() const {
 }
 
 void Potion::Drink() {
-  const auto& visuals = app::App::Service<config::Tables>().PlayerAttacks.Resources.At("effect_common_useheal");
+  const auto& visuals = app::App::Service<config::Tables>().playerAttacks.resources.At("effect_common_useheal");
   auto effect = combat::Healing();
-  effect->Visuals = &visuals;
-  app::Session<presentation::ParticlesManager>().PlayOn(creature.Owner(), visuals.CasterEffects.Cast, effect->Duration,
+  effect->visuals = &visuals;
+  app::Session<presentation::ParticlesManager>().PlayOn(creature.Owner(), visuals.casterEffects.cast, effect->duration,
                                                         creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
   creature.Sound().DrinkPotion();

@@ -39,15 +39,15 @@ Reactions::Push Reactions::PushBy(engine::Vector2 offset, float duration) const 
 void Reactions::ApplyPush() {
   if (!push) return;
   const engine::Vector3 step = push->Position() - creature.Position();
-  creature.Movement().DeltaMove += {step.x, 0, step.z};
+  creature.Movement().deltaMove += {step.x, 0, step.z};
 }
 
 // Staggering
 
 void Reactions::BeginStagger() {
   staggerStart = engine::Time::Now();
-  push = PushBy(GotHitVector * pushShare, pushTime);
-  creature.Movement().CurrentMoveSpeed = 0;
+  push = PushBy(gotHitVector * pushShare, pushTime);
+  creature.Movement().currentMoveSpeed = 0;
   creature.Animation().GotHit(staggerAnimationLength);
 }
 
@@ -62,14 +62,14 @@ void Reactions::Stagger() {
 // Stuns and knockbacks
 
 void Reactions::Stun(std::shared_ptr<const combat::StunEffect> effect) {
-  const float duration = effect->Duration;
+  const float duration = effect->duration;
   push.reset();
   BeginStun(std::move(effect), duration);
 }
 
 void Reactions::Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) {
-  const float duration = effect->StunDuration;
-  push = PushBy(direction * effect->Amount, effect->Duration);
+  const float duration = effect->stunDuration;
+  push = PushBy(direction * effect->amount, effect->duration);
   BeginStun(std::move(effect), duration);
 }
 
@@ -97,8 +97,8 @@ void Reactions::BeginFall() {
   // Without a deadly blow, the offset is zero. Even so, the push ends on the floor, which brings down a creature that
   // died in mid-leap.
   engine::Vector2 offset;
-  if (DeadlyBlowFrom) {
-    const engine::Vector2 fromAttacker = creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom);
+  if (deadlyBlowFrom) {
+    const engine::Vector2 fromAttacker = creature.LocalPosition() - creature.WorldToLocal(*deadlyBlowFrom);
     offset = engine::Normalized(fromAttacker) * throwSpeed * throwTime;
   }
   push = PushBy(offset, throwTime);
@@ -113,8 +113,8 @@ void Reactions::Fall() {
 void Reactions::Reset() {
   push.reset();
   stun = nullptr;
-  GotHitVector = {};
-  DeadlyBlowFrom.reset();
+  gotHitVector = {};
+  deadlyBlowFrom.reset();
 }
 
 }  // namespace creatures

@@ -19,8 +19,8 @@ class Reactions {
   explicit Reactions(BaseCreature& creature) : creature(creature) {}
 
   // Set when it is hit
-  engine::Vector2 GotHitVector;                   // how far the last hit pushes it, room-local
-  std::optional<engine::Vector3> DeadlyBlowFrom;  // position of the attacker, but only while the damage is applied
+  engine::Vector2 gotHitVector;                   // how far the last hit pushes it, room-local
+  std::optional<engine::Vector3> deadlyBlowFrom;  // position of the attacker, but only while the damage is applied
 
   void Stun(std::shared_ptr<const combat::StunEffect> effect);
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);

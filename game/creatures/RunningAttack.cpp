@@ -22,11 +22,11 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
     : creature(creature),
       execution(std::move(newExecution)),
       movement(creature),
-      feedback(creature.Owner(), *execution->Attack) {
-  const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->Attack, Speed());
+      feedback(creature.Owner(), *execution->attack) {
+  const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->attack, Speed());
   if (!animation) return;
   movement.FollowAnimation(*animation);
-  execution->TravelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
+  execution->travelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 
 // The faster the creature attacks, the faster the time of its attack passes. Its speed can change in the meantime.
@@ -38,7 +38,7 @@ float RunningAttack::Speed() const {
 bool RunningAttack::Update() {
   feedback.Update(Speed());
   movement.Turn();
-  const std::vector<AttackPart>& parts = execution->Attack->Parts;
+  const std::vector<AttackPart>& parts = execution->attack->parts;
   if (runningPart)
     UpdatePart();
   else if (nextPart < parts.size())
@@ -55,9 +55,9 @@ void RunningAttack::Stop() {
 
 void RunningAttack::BeginPart(const AttackPart& part) {
   // The durations come from the animation. If it ends before it strikes, the part after the strike has a negative one.
-  if (part.Duration < 0) {
+  if (part.duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
-                                         execution->Attack->Id, creature.Owner().Name()));
+                                         execution->attack->id, creature.Owner().Name()));
   }
   runningPart = &part;
   partStartTime = engine::Time::Now();
@@ -66,22 +66,22 @@ void RunningAttack::BeginPart(const AttackPart& part) {
 
   // So far, this is the direction in which the creature faced when the attack began.
   if (creature.Style().aimsUntilStrike)
-    execution->Direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
-  const bool isFirst = &part == &execution->Attack->Parts.front();
+    execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
+  const bool isFirst = &part == &execution->attack->parts.front();
   if (isFirst && creature.Style().announcesAttacks) Announce();
   LaunchPayloads(part);
 }
 
 void RunningAttack::Announce() {
-  const float windUp = execution->Attack->DamageDelay() / Speed();
+  const float windUp = execution->attack->DamageDelay() / Speed();
   DangerMark::Announce(creature, execution, windUp, movement.Aim(), creature.CurrentTarget());
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
-  for (const Payload& payload : part.Payloads) {
+  for (const Payload& payload : part.payloads) {
     const auto strike = combat::ShareStrike(execution, payload);
-    for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part.TargetingType))
-      app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->Direction);
+    for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part.targetingType))
+      app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->direction);
     // If a target reflects the damage and kills the attacker, its death has already called `Stop`.
     const bool isStopped = !runningPart;
     if (isStopped) return;
@@ -90,7 +90,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 
 void RunningAttack::UpdatePart() {
   const float passed = static_cast<float>(engine::Time::Now() - partStartTime) * Speed();
-  if (passed < runningPart->Duration) return movement.Move(passed / runningPart->Duration);
+  if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();
 }
@@ -99,8 +99,8 @@ void RunningAttack::EndPart() {
   // The attack may have moved the creature off its path.
   if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->SearchPath();
   feedback.EndPart(*runningPart);
-  for (const Payload& payload : runningPart->Payloads) {
-    if (payload.DurationType == Payload::DurationTypes::Channeling)
+  for (const Payload& payload : runningPart->payloads) {
+    if (payload.durationType == Payload::DurationTypes::Channeling)
       app::Session<world::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
   }
   runningPart = nullptr;

@@ -42,7 +42,7 @@ void ControlPagesOpener::OnCreate() {
 }
 
 void ControlPagesOpener::OnUpdate() {
-  if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
+  if (!app::App::HasGame() || !app::App::Game().isInLocation) return;
   app::Game& game = app::App::Game();
   app::Session<ui::RunScreens>().HideHud();
   app::Session<ui::GuiManager>().ShowPopup<ControlPages>();

@@ -78,7 +78,7 @@ void KeepException() {
 
 void ReportCrashes(const std::filesystem::path& dataFolder) {
   std::error_code ignored;
-  prepared = new Preparations{.logFile = dataFolder / LogFile::FileName,
+  prepared = new Preparations{.logFile = dataFolder / LogFile::fileName,
                               .title = LogFile::Header() + "The game crashed: ",
                               .program = std::filesystem::read_symlink("/proc/self/exe", ignored),
                               .programStart = _r_debug.r_map->l_addr,

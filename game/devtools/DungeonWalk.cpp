@@ -34,17 +34,17 @@ constexpr double secondsBeforePicture = 2;  // long enough to place the furnitur
 // Chests and the like appear with fixed chances, regardless of the tables.
 void DungeonWalk::AddTo(app::Game& game, config::Theme theme) {
   auto location = std::make_shared<config::Location>();
-  location->Theme = theme;
-  location->Interactives = {{config::InteractiveType::Chest, 0.5f},
+  location->theme = theme;
+  location->interactives = {{config::InteractiveType::Chest, 0.5f},
                             {config::InteractiveType::Bowl, 0.3f},
                             {config::InteractiveType::Obelisk, 0.2f},
                             {config::InteractiveType::BonusEntrance, 0.2f}};
-  game.CustomLocation = location;
+  game.customLocation = location;
   game.Owner().Add<DungeonWalk>();
 }
 
 void DungeonWalk::OnUpdate() {
-  if (!app::App::Game().IsInLocation) return;
+  if (!app::App::Game().isInLocation) return;
   if (!hero) Begin();
   const bool quitsAfterPicture = app::App::StartOptions().quitAfterPicture;  // `--picture` saves the last frame
   if (quitsAfterPicture && engine::Time::Now() > startTime + secondsBeforePicture) engine::Application::Quit();

@@ -44,7 +44,7 @@ void LogFile::WriteRepeats() {
 
 // A full disk must not stop the game.
 void LogFile::Write(const std::string& text) try {
-  files.Append(FileName, text);
+  files.Append(fileName, text);
   written += text.size();
   if (written > maxSize) Trim();
 } catch (const engine::FileError&) {
@@ -53,11 +53,11 @@ void LogFile::Write(const std::string& text) try {
 void LogFile::Trim() try {
   written = 0;
   std::error_code error;
-  const auto size = std::filesystem::file_size(files.Folder() / FileName, error);
+  const auto size = std::filesystem::file_size(files.Folder() / fileName, error);
   if (error || size <= maxSize) return;
-  const std::string text = files.Read(FileName);
+  const std::string text = files.Read(fileName);
   const size_t wholeLine = text.find('\n', text.size() - maxSize) + 1;
-  files.Write(FileName, std::string_view(text).substr(wholeLine));
+  files.Write(fileName, std::string_view(text).substr(wholeLine));
 } catch (const engine::FileError&) {
 }
 

@@ -13,7 +13,7 @@ class LogFile {
   ~LogFile();
   void Add(const engine::LogEntry& entry);  // called for everything that is logged
 
-  static constexpr const char* FileName = "log_stash.txt";
+  static constexpr const char* fileName = "log_stash.txt";
   static std::string Header();  // the date and the build, written before the first entry of each run
 
  private:

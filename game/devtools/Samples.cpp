@@ -42,10 +42,10 @@ std::shared_ptr<Stack> MakeStack(RarityEnum rarity, int amount, Kind... kind) {
 // `levelUnlock` is 0 for a socket that has already been unlocked.
 void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
   model::Socket socket;
-  socket.LevelUnlock = levelUnlock;
-  socket.CanUnlock = canUnlock;
-  socket.WasUnlocked = levelUnlock == 0;
-  socket.SocketedStone.SetValue(std::move(gem));
+  socket.levelUnlock = levelUnlock;
+  socket.canUnlock = canUnlock;
+  socket.wasUnlocked = levelUnlock == 0;
+  socket.socketedStone.SetValue(std::move(gem));
   sample.Need<ui::SocketButton>().Show(socket);
 }
 
@@ -53,7 +53,7 @@ void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::sh
 
 void SampleCells::OnStart() {
   auto ruby = MakeStack<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);
-  ruby->Attributes = {{config::AttributeEnum::Strength, 14}};
+  ruby->attributes = {{config::AttributeEnum::Strength, 14}};
   ShowSocket(Owner().Child("Socketed"), 0, true, std::move(ruby));
   ShowSocket(Owner().Child("Socket"), 0, true, nullptr);
   ShowSocket(Owner().Child("LockedSocket"), 24, true, nullptr);
@@ -92,7 +92,7 @@ void SampleCells::OnStart() {
   cell("Gold").Show(std::make_shared<config::GoldItem>(2400).get());
   cell("Crystals").Show(std::make_shared<config::CrystalsItem>(365).get());
   config::RewardChestItem chest;
-  chest.Row.Level = 12;
+  chest.row.Level = 12;
   cell("Chest").Show(&chest);
 }
 
@@ -102,16 +102,16 @@ void SampleBag::Describe(engine::Description<SampleBag>& d) {
 
 void SampleBag::OnCreate() {
   // A quarter of the bag for each rarity, the best first, with slots and levels mixed.
-  for (int i = 0; i < bag.Capacity; ++i) {
-    const int quarter = 4 * i / bag.Capacity;
+  for (int i = 0; i < bag.capacity; ++i) {
+    const int quarter = 4 * i / bag.capacity;
     const auto rarity = static_cast<RarityEnum>(3 - quarter);
     const auto slot = static_cast<GearTypeEnum>(5 * i % 8);
     bag.Put(MakeGear(slot, rarity, 24 - i % 20));
   }
-  RefreshOn(tabs->OnTabSelected);
-  Listen(things->OnPress, [this](int index) {
+  RefreshOn(tabs->onTabSelected);
+  Listen(things->onPress, [this](int index) {
     chosen = shown.at(static_cast<size_t>(index));
-    chosen->IsViewedByPlayer.SetValue(true);
+    chosen->isViewedByPlayer.SetValue(true);
     Invalidate();
   });
 }
@@ -120,9 +120,9 @@ void SampleBag::Refresh() {
   shown.clear();
   for (const auto& cell : bag.Cells()) {
     const auto& gear = dynamic_cast<const model::Gear&>(*cell->Held());
-    if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.Slot)) shown.push_back(cell->Held());
+    if (tabs->Selected() == "All" || tabs->Selected() == engine::NameOf(gear.slot)) shown.push_back(cell->Held());
   }
-  const model::BetterGear better(bag, app::App::SavedGame().Hero().Equipment);
+  const model::BetterGear better(bag, app::App::SavedGame().Hero().equipment);
   things->ShowEach<ui::CellView>(shown, [this, better](ui::CellView& cell, const Thing& thing) {
     cell.Show(thing.get(), better.Has(thing.get()));
     cell.SetChosen(thing == chosen);

@@ -54,18 +54,18 @@ Stage& Stage::Of(app::Game& game) {
 
 void Stage::Load(config::Theme theme) {
   auto dungeon = std::make_shared<config::Location>();
-  dungeon->Theme = theme;
-  dungeon->Level = level;
+  dungeon->theme = theme;
+  dungeon->level = level;
   // The portal to the boss opens once the hero has found enough scrolls. In this dungeon, there are none to find.
-  dungeon->ScrollsAmount = 1;
+  dungeon->scrollsAmount = 1;
   location = dungeon;
-  app::App::Game().CustomLocation = location;
+  app::App::Game().customLocation = location;
   app::App::FSM().Event(app::Event::LoadLocation);
 }
 
 void Stage::OnUpdate() {
   const app::Game& game = app::App::Game();
-  const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
+  const bool isLoaded = location && game.isInLocation && game.Location() == location.get();
   if (isLoaded && !hero) Begin();
   if (!monster) return;
   if (monster->HasFinishedDying()) SetMonster(monsterId);
@@ -74,7 +74,7 @@ void Stage::OnUpdate() {
   if (!command || !isReady) return;
   const Command current = *command;
   nextCommandTime = engine::Time::Now() + pause;
-  if (!Loop) command.reset();
+  if (!loop) command.reset();
   Execute(current);
 }
 
@@ -99,7 +99,7 @@ void Stage::SetMonster(const std::string& id) {
   monsterId = id;
   walk.reset();
   monster = id == heroId ? CreateHero() : CreateMonster(id);
-  monster->Hero = *hero;
+  monster->hero = *hero;
   constexpr float gap = 2;
   monster->Owner().SetPosition(PositionBeside(gap + 2 * monster->Radius()));
   monster->Owner().LookAt(hero->Position());
@@ -110,8 +110,8 @@ BaseMonster& Stage::CreateMonster(const std::string& id) const {
   const auto& factory = app::Session<combat::StatsFactory>();
   const config::MonsterParametersRow& row = factory.GetMonsterParameter(id, level);
   auto& copy = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, hero->Position());
-  copy.IsBoss = row.Type == config::MonsterType::Boss;
-  copy.SetStats(factory.CreateMonster(id, level, copy.IsBoss));
+  copy.isBoss = row.Type == config::MonsterType::Boss;
+  copy.SetStats(factory.CreateMonster(id, level, copy.isBoss));
   copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
   return copy;
 }
@@ -120,13 +120,13 @@ BaseMonster& Stage::CreateMonster(const std::string& id) const {
 // commands like any other monster.
 BaseMonster& Stage::CreateHero() const {
   const model::Hero& character = app::App::SavedGame().Hero();
-  const bool isDrow = character.Class == config::PlayerClass::Drow;
+  const bool isDrow = character.playerClass == config::PlayerClass::Drow;
   online::ArenaBotDto look{.Type = isDrow ? online::CharacterType::Drow : online::CharacterType::Dwarf, .Level = level};
-  for (const auto& [type, slot] : character.Equipment.Cells()) {
-    if (slot.Held()) look.Slots.push_back({.Gear = online::GearDto{.Id = slot.Held()->ID}, .SlotType = type});
+  for (const auto& [type, slot] : character.equipment.Cells()) {
+    if (slot.Held()) look.Slots.push_back({.Gear = online::GearDto{.Id = slot.Held()->id}, .SlotType = type});
   }
-  for (const auto& [id, skill] : character.Context().tables.PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == character.Class) look.Skills.push_back({id, 1});
+  for (const auto& [id, skill] : character.Context().tables.playerAttacks.skillGroups) {
+    if (skill.PlayerClass == character.playerClass) look.Skills.push_back({id, 1});
   }
   auto& copy = CreateCopy<creatures::ArenaOpponent>(
       isDrow ? "Prefabs/Monsters/arena_drow" : "Prefabs/Monsters/arena_dwarf", hero->Position());
@@ -135,9 +135,9 @@ BaseMonster& Stage::CreateHero() const {
 }
 
 std::vector<Stage::Attack> Stage::Attacks() const {
-  const auto& basic = monster->Attacker().BasicAttacks;
+  const auto& basic = monster->Attacker().basicAttacks;
   std::vector<Attack> attacks(basic.begin(), basic.end());
-  for (const creatures::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
+  for (const creatures::ActiveSkillState& state : monster->Attacker().skillStates) attacks.push_back(state.skill);
   return attacks;
 }
 

@@ -42,7 +42,7 @@ class Stage : public engine::Component {
 
   // Plays as soon as the monster is idle; if it is walking, it stops first. A dead monster respawns.
   void PlayMobAnimation(AnimationsEnum animation, Attack attack = nullptr);
-  bool Loop = false;  // repeat every three seconds
+  bool loop = false;  // repeat every three seconds
 
   std::vector<std::string> PlaceableItems() const;  // templates of all breakable items
   void LoadPlaceableItem(const std::string& path);  // replaces the previous one

@@ -46,13 +46,13 @@ void AppLoader::OnStart() {
   }
 
   LoadingQueue& queue = LoadingQueue::Instance();
-  Listen(queue.OnFailed, HandleLoadingError);
+  Listen(queue.onFailed, HandleLoadingError);
   queue.Reserve(5000);  // for the steps that the states of the game add
   queue.Add(100, "loading_login", [this] { return AskServer(); });
   queue.AddScene(100, "loading_messages_app", "AppScene");
   queue.Add(100, "loading_messages_storage", [this, &queue] {
     GameFlow::Instance().AppInit();
-    Listen(queue.OnStarted, ReportLoadingScreen);  // there are no analytics before this
+    Listen(queue.onStarted, ReportLoadingScreen);  // there are no analytics before this
   });
   queue.Start();
 }

@@ -101,11 +101,11 @@ void MakeAppServices(AppContext& context) {
   services.Make<ErrorHandler>();
   services.AddUnowned(context.network);
   services.AddUnowned<services::SignIn>(
-      services.Make<services::ConfiguredSignIn>(context.services, context.network.Server->Address()));
+      services.Make<services::ConfiguredSignIn>(context.services, context.network.server->Address()));
   auto& saveSync = services.Make<account::SaveSync>(context.network, savedGame, tables, time);
   services.Make<account::LinkedName>(context.network, savedGame);
   if (context.reports && hasAccount) {
-    const auto mayReport = [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); };
+    const auto mayReport = [] { return ui::GDPRWindow::werePrivacyPolicySeen.Get(); };
     services.Make<analytics::Reports>(*context.reports, savedGame, time, saveSync, mayReport);
   }
 

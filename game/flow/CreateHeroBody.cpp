@@ -26,8 +26,8 @@ static void CreateCompanion() {
   try {
     auto& companion = App::Service<assets::Templates>().CreateInactive<creatures::Companion>(
         fmt::format("Prefabs/Companions/{}", App::SavedGame().Hero().CompanionID()));
-    game.Services.AddUnowned(companion);
-    if (game.IsInLocation) companion.Spawn();
+    game.services.AddUnowned(companion);
+    if (game.isInLocation) companion.Spawn();
   } catch (const assets::TemplateNotFoundException& error) {
     LOG_ERROR("The hero goes without their companion: {}", error.what());
   }
@@ -36,11 +36,11 @@ static void CreateCompanion() {
 void CreateHeroBody() {
   model::Hero& hero = App::SavedGame().Hero();
   auto& body = App::Service<assets::Templates>().CreateInactive<creatures::HeroBody>(
-      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
-  App::Game().Services.AddUnowned(body);
-  App::Game().Services.Make<ui::CausesOfDefeat>(body);
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.playerClass), hero.id));
+  App::Game().services.AddUnowned(body);
+  App::Game().services.Make<ui::CausesOfDefeat>(body);
   body.Init(hero, app::Session<combat::StatsFactory>());
-  body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
+  body.Listen(hero.onCompanionIDChanged, CreateCompanion);
   CreateCompanion();
 }
 

@@ -26,7 +26,7 @@ void HandleEnd(const config::Location& location, app::FightEnd end) {
 
 void HandleHeroDeath() {
   const app::Game& game = App::Game();
-  const bool isInDungeon = game.Location()->Mode == config::Mode::Dungeons;
+  const bool isInDungeon = game.Location()->mode == config::Mode::Dungeons;
   const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::HeroBody>().IsInBossRoom();
   App::FSM().Event(isOnWayToBoss ? Event::PlayerDeath : Event::DefeatedByBoss);
 }
@@ -44,9 +44,9 @@ void HandleMissingOpponents(const std::string& error) {
 }  // namespace
 
 void ListenToFights(app::Game& game) {
-  game.Listen(game.Fight.OnEnded, HandleEnd);
-  game.Listen(game.Fight.OnHeroDied, HandleHeroDeath);
-  game.Listen(game.OnFightFailed, HandleMissingOpponents);
+  game.Listen(game.fight.onEnded, HandleEnd);
+  game.Listen(game.fight.onHeroDied, HandleHeroDeath);
+  game.Listen(game.onFightFailed, HandleMissingOpponents);
 }
 
 }  // namespace flow

@@ -31,7 +31,7 @@ using engine::Translate;
 // A victory unlocks the next dungeon. After the last one, there is none to unlock. So the latest dungeon that the hero
 // can enter is still the one that they have just won.
 static bool IsLastDungeon(const config::Location& location) {
-  return location.Mode == config::Mode::Dungeons && location.Index == App::SavedGame().Hero().AvailableDungeon();
+  return location.mode == config::Mode::Dungeons && location.index == App::SavedGame().Hero().AvailableDungeon();
 }
 
 void ShowVictory() {
@@ -50,7 +50,7 @@ void ShowPortalVictory() {
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.
 void EndResurrectionCooldown() {
-  app::Session<shop::Advertisements>().Resurrection.EndCooldown();
+  app::Session<shop::Advertisements>().resurrection.EndCooldown();
 }
 
 // Defeats
@@ -82,14 +82,14 @@ engine::Routine ShowDeath(engine::Component&) {
 void EndResult() {
   app::Session<ui::RunScreens>().HideResult();
   if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Effects().RemoveAll();
-  App::Game().Fight.GiveUp();  // only has an effect after a defeat, if the hero hasn't been resurrected
+  App::Game().fight.GiveUp();  // only has an effect after a defeat, if the hero hasn't been resurrected
 }
 
 // Skipped fights
 
 static void ShowBlitz(model::Loot won, std::string_view message) {
   App::SavedGame().ForceSave();
-  app::Session<ui::GuiManager>().ShowPopup<ui::VictoryWindow>(model::VictoryReward{.Loot = std::move(won)}, message);
+  app::Session<ui::GuiManager>().ShowPopup<ui::VictoryWindow>(model::VictoryReward{.loot = std::move(won)}, message);
 }
 
 void ShowTowerBlitz() {
@@ -104,7 +104,7 @@ void ShowMazeBlitz() {
   const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),
-            Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));
+            Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.localeID)));
 }
 
 }  // namespace flow

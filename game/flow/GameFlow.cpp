@@ -37,7 +37,7 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeAppServices(*context);
   App::Services().Add(MakeStates(stateRows, *this));
-  Listen(App::FSM().OnStateChanged, ReportState);
+  Listen(App::FSM().onStateChanged, ReportState);
   App::FSM().ChangeState(app::State::Init);  // the other states follow by themselves
 
   CheckForTextUpdates();
@@ -54,18 +54,18 @@ void GameFlow::ListenToProgram() {
 void GameFlow::ListenToServer() {
   auto& saveSync = App::Service<account::SaveSync>();
   // The game can only replace the save while it starts.
-  Listen(saveSync.OnRestartNeeded, [] { App::FSM().Event(Event::RestartGame); });
+  Listen(saveSync.onRestartNeeded, [] { App::FSM().Event(Event::RestartGame); });
   // After the restart, the player is asked to update the game.
-  Listen(saveSync.OnOutdated, [this] {
+  Listen(saveSync.onOutdated, [this] {
     context->versionCheck.RequireUpdate();
     App::FSM().Event(Event::RestartGame);
   });
   // The player can't go on without an external server. The built-in one isn't needed: the game goes on without it.
-  Listen(context->network.OnLockedOut, [this] {
+  Listen(context->network.onLockedOut, [this] {
     if (context->network.IsRemote()) App::FSM().Event(Event::StopGame);
   });
   // The server's save has replaced the one on this device, but lacks a purchase.
-  Listen(App::Service<model::SavedGame>().OnPurchaseLost,
+  Listen(App::Service<model::SavedGame>().onPurchaseLost,
          [](const std::string& id) { App::Service<services::Store>().Redeliver(id); });
 }
 

@@ -51,11 +51,11 @@ void PrepareFight(const config::Location& location) {
   // A new run starts without scrolls for the portal. But in the first lessons of the tutorial, nobody has to find any:
   // the hero's experience counts instead, which isn't lost with a run.
   const bool isBeginner = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  hero.CurrentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
+  hero.currentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.scrollsAmount) : 0;
 
   auto& runLoot = app::Session<model::RunLoot>();
-  runLoot.VictoryReward = {};
-  runLoot.LootRules.SetLevel(std::min(location.Level, hero.Level()));
+  runLoot.victoryReward = {};
+  runLoot.lootRules.SetLevel(std::min(location.level, hero.Level()));
 }
 
 engine::Routine UnloadScene(engine::Component&) {
@@ -67,10 +67,10 @@ engine::Routine UnloadScene(engine::Component&) {
 
 void InitRun() {
   app::Game& game = App::Game();
-  App::Service<presentation::SoundHandlerLoader>().LoadThemeSoundHandler(game.Location()->Theme);
+  App::Service<presentation::SoundHandlerLoader>().LoadThemeSoundHandler(game.Location()->theme);
   auto& run = (*scene)->Need<run::Run>();
   run.Owner().SetActive(true);
-  game.Services.AddUnowned(run);
+  game.services.AddUnowned(run);
   run.Init({.game = game,
             .templates = App::Service<assets::Templates>(),
             .tables = App::Service<config::Tables>(),
@@ -79,7 +79,7 @@ void InitRun() {
             .rooms = (*scene)->Need<run::RoomPool>(),
             .items = (*scene)->Need<run::RoomItemPool>(),
             .monsters = (*scene)->Need<run::MonsterPool>()});
-  game.IsInLocation = true;
+  game.isInLocation = true;
   App::FSM().Event(Event::LocationLoadingComplete);
 }
 
@@ -89,15 +89,15 @@ void Load(const config::Location& location) {
   queue.AddScene(300, "loading_messages_location", "Location", [](engine::Scene& loaded) { *scene = loaded; });
 
   queue.Add(300, "loading_messages_rooms",
-            [theme = location.Theme, isArena = location.Layout == config::Layout::ArenaRoom] {
+            [theme = location.theme, isArena = location.layout == config::Layout::ArenaRoom] {
               return (*scene)->Need<run::RoomPool>().Load(theme, isArena);
             });
   queue.Add(300, "loading_messages_items", [] { return (*scene)->Need<run::RoomItemPool>().Load(); });
-  if (!location.MonsterSignatures.empty()) {
+  if (!location.monsterSignatures.empty()) {
     const config::TableLookups lookups(App::Service<config::Tables>());
     queue.Add(
         300, "loading_messages_monsters",
-        [kinds = lookups.ClampMonsterSignatures(location.MonsterSignatures), counts = lookups.GetMonstersCounts()] {
+        [kinds = lookups.ClampMonsterSignatures(location.monsterSignatures), counts = lookups.GetMonstersCounts()] {
           return (*scene)->Need<run::MonsterPool>().Load(kinds, counts);
         });
   }
@@ -111,7 +111,7 @@ void LoadLocation() {
   try {
     EndRun();
     app::Game& game = App::Game();
-    game.SetDungeon(App::Service<config::Tables>().Dungeons.At(App::SavedGame().Hero().CurrentDungeon()));
+    game.SetDungeon(App::Service<config::Tables>().dungeons.At(App::SavedGame().Hero().CurrentDungeon()));
     PrepareFight(*game.Location());
     presentation::GameSounds::StopAllEffects();
     presentation::GameSounds::StopAllMusic();
@@ -127,8 +127,8 @@ void EndRun() {
     nav->ReleaseAgents();
     nav->ReleaseHeroAgent();
   }
-  game.Fight.Leave();
-  game.IsInLocation = false;
+  game.fight.Leave();
+  game.isInLocation = false;
   CollectLoot();
   app::Session<world::AttackPayloadManager>().DestroyPayloadsImmediate();
   if (auto* run = app::FindInSession<run::Run>()) run->ReleaseRooms();

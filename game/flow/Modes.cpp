@@ -30,9 +30,9 @@ namespace {
 
 model::Loot WinDungeon(const Location& location, const LootRecipient&) {
   model::Hero& hero = App::SavedGame().Hero();
-  hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
-  hero.CompleteDungeon(location.Index);  // after the deed, because reports on quests name the hero's latest dungeon
-  return std::move(app::Session<model::RunLoot>().VictoryReward.Loot);  // already received when the boss died
+  hero.ReportDeed(model::Deed::BeatDungeonBoss, location.index + 1);
+  hero.CompleteDungeon(location.index);  // after the deed, because reports on quests name the hero's latest dungeon
+  return std::move(app::Session<model::RunLoot>().victoryReward.loot);  // already received when the boss died
 }
 model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
@@ -40,7 +40,7 @@ model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
   return won;
 }
 model::Loot WinMaze(const Location& location, const LootRecipient& recipient) {
-  auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, recipient);
+  auto won = app::Session<model::Maze>().OnBossDefeated(location.index, recipient);
   App::SavedGame().Hero().ReportDeed(model::Deed::BeatMazeBoss);
   return won;
 }
@@ -129,16 +129,16 @@ constexpr ModeRow rows[] = {
 }  // namespace
 
 const ModeRow& RowOf(const Location& location) {
-  const auto row = std::ranges::find(rows, location.Mode, &ModeRow::mode);
+  const auto row = std::ranges::find(rows, location.mode, &ModeRow::mode);
   if (row == std::end(rows))
-    throw std::logic_error(fmt::format("There is no row for the game mode {}", engine::NameOf(location.Mode)));
+    throw std::logic_error(fmt::format("There is no row for the game mode {}", engine::NameOf(location.mode)));
   return *row;
 }
 
 void ApplyFightResult(const Location& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    app::Session<model::RunLoot>().VictoryReward.Loot =
+    app::Session<model::RunLoot>().victoryReward.loot =
         row.win(location, app::Session<creatures::HeroBody>().LootRecipient());
   else if (row.lose)
     row.lose(location);

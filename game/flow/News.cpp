@@ -75,13 +75,13 @@ void Introduce(const NewPlace& place) {
     sign.Need<ui::HallPlace>().AttractAttention(place.state);
   };
   const std::string name = engine::Lowered(place.name);
-  Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = "uilabel_menuview_" + name,
-                                                 .Description = "newplace_" + name,
-                                                 .ConfirmButtonText = "newplace_go",
-                                                 .CancelButtonText = "newplace_later",
-                                                 .OnConfirm = goThere,
-                                                 .OnCancel = pointOutSign,
-                                                 .OnClose = pointOutSign});
+  Gui().ShowPopup<ui::MessageWindow>(ui::Message{.title = "uilabel_menuview_" + name,
+                                                 .description = "newplace_" + name,
+                                                 .confirmButtonText = "newplace_go",
+                                                 .cancelButtonText = "newplace_later",
+                                                 .onConfirm = goThere,
+                                                 .onCancel = pointOutSign,
+                                                 .onClose = pointOutSign});
 }
 
 bool ShowNewPlace() {

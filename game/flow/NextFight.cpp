@@ -20,7 +20,7 @@ using app::State;
 
 State LeaveResult() {
   const State screen = RowOf(*App::Game().Location()).screen;
-  App::Game().CustomLocation.reset();
+  App::Game().customLocation.reset();
   EndRun();  // otherwise, the hero would walk on through a dungeon behind the hall
   return screen;
 }
@@ -28,13 +28,13 @@ State LeaveResult() {
 State GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return LeaveResult();
-  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  App::Game().customLocation = std::make_shared<config::TowerLocation>(*next);
   return State::LocationLoading;
 }
 
-// `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
+// `customLocation` is still the maze with this boss, so the same fight is loaded again.
 State TryMazeBossAgain() {
-  const int numberFrom1 = App::Game().Location()->Index + 1;
+  const int numberFrom1 = App::Game().Location()->index + 1;
   App::SavedGame().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});
   return State::LocationLoading;
 }

@@ -49,7 +49,7 @@ bool CanInterruptPlayer() {
   if (isInLesson || isWatchingVideo || isWaitingForPrize || isAskedToQuit) return false;
 
   const auto& hero = app::Session<creatures::HeroBody>();
-  const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
+  const bool isFighting = App::Game().isInLocation && hero.IsAlive();
   if (!isFighting) return true;
   return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
 }
@@ -77,7 +77,7 @@ void InitOfflineProgress() {
   app::Game& game = App::Game();
   const auto& gates = App::Service<app::Gates>();
   const auto isGoldOnly = [&gates] { return !gates.IsOpen(app::Feature::LootOfMonsters); };  // early in the tutorial
-  auto& offline = game.Services.Make<model::OfflineMode>(App::SavedGame().Account(), isGoldOnly);
+  auto& offline = game.services.Make<model::OfflineMode>(App::SavedGame().Account(), isGoldOnly);
   game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
   game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
 }

@@ -15,10 +15,11 @@ using app::App;
 
 static presentation::ReminderSources FindReminders() {
   const auto& tables = App::Service<config::Tables>();
-  presentation::ReminderSources found{.daily = tables.DailyNotifications, .lastPlayed = App::SavedGame().Hero().Class};
+  presentation::ReminderSources found{.daily = tables.dailyNotifications,
+                                      .lastPlayed = App::SavedGame().Hero().playerClass};
   for (const shop::SpecialOffer* offer : app::Session<shop::SpecialOffers>().ActiveOffers())
     found.offers.push_back(engine::DateTime::LocalNow() + offer->LeftTime());
-  if (const auto& promotions = tables.PromotionsList.Promotions) {
+  if (const auto& promotions = tables.promotionsList.Promotions) {
     for (const config::Promotion& promotion : *promotions) {
       const auto& days = promotion.Schedule.DaysOfTheWeek;
       found.promotions.insert(found.promotions.end(), days.begin(), days.end());
@@ -30,7 +31,7 @@ static presentation::ReminderSources FindReminders() {
 void ScheduleReminders() {
   app::Game& game = App::Game();
   auto& reminders =
-      game.Services.Make<presentation::ReminderScheduler>(App::Service<services::Notifications>(), FindReminders);
+      game.services.Make<presentation::ReminderScheduler>(App::Service<services::Notifications>(), FindReminders);
   game.Listen(App::OnUpdated(), [&reminders](float delta) { reminders.RescheduleOnCooldown(delta); });
 }
 

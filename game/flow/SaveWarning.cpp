@@ -22,10 +22,10 @@ static void WarnOnChange(ui::GuiManager& gui) {
 
   if (hasUnsavedProgress)
     gui.ShowPopup<ui::MessageWindow>(
-        ui::Message{.Title = "uilabel_notkept_title",
-                    .Description = engine::Translate("uilabel_notkept_description", App::SavedGame().Folder().string()),
-                    .ConfirmButtonText = "ok",
-                    .OnConfirm = [] {},
+        ui::Message{.title = "uilabel_notkept_title",
+                    .description = engine::Translate("uilabel_notkept_description", App::SavedGame().Folder().string()),
+                    .confirmButtonText = "ok",
+                    .onConfirm = [] {},
                     .pausesGame = true});  // the hero may be fighting a boss
   else
     gui.Notify(engine::Translate("uilabel_notkept_over"));

@@ -68,19 +68,19 @@ void SetUpGame(engine::Scene& scene) {
   auto& game = scene.Need<app::Game>();
   game.Init();
   const auto& tables = App::Service<config::Tables>();
-  game.Services.Make<combat::StatsFactory>(tables);
-  game.Services.Make<model::RunLoot>(tables, App::Service<engine::Random>());
-  auto& payloads = game.Services.Make<world::AttackPayloadManager>();
+  game.services.Make<combat::StatsFactory>(tables);
+  game.services.Make<model::RunLoot>(tables, App::Service<engine::Random>());
+  auto& payloads = game.services.Make<world::AttackPayloadManager>();
   game.Listen(App::OnUpdated(), [&payloads](float) { payloads.Update(); });
-  game.Services.Make<world::RoomItemEvents>();
-  game.Services.Make<creatures::MonsterEvents>();
-  game.Services.Make<shop::Payments>();
+  game.services.Make<world::RoomItemEvents>();
+  game.services.Make<creatures::MonsterEvents>();
+  game.services.Make<shop::Payments>();
 }
 
 void SetUpInterface(engine::Scene& scene) {
   auto& gui = scene.Need<ui::GuiManager>();
-  App::Game().Services.AddUnowned(gui);
-  App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
+  App::Game().services.AddUnowned(gui);
+  App::Game().services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
 }
 
 void SelectHero() {
@@ -90,18 +90,18 @@ void SelectHero() {
     MakeStartHero(App::SavedGame().Account(), tables, start);
   else  // the option only counts once, because the player may choose another hero before the next restart
     ChooseHero(App::SavedGame().Account(), tables, std::exchange(start.hero, {}));
-  if (auto fight = RequestedFight(tables, start)) App::Game().CustomLocation = std::move(fight);
+  if (auto fight = RequestedFight(tables, start)) App::Game().customLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
-  app::Session<model::RunLoot>().LootRules.SetLevel(App::SavedGame().Hero().Level());
+  app::Session<model::RunLoot>().lootRules.SetLevel(App::SavedGame().Hero().Level());
 }
 
 void PrepareDungeons() {
   app::Game& game = App::Game();
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::Templates>());
-  game.Services.AddUnowned(particles);
-  if (auto* camera = game.Owner().GetInSubtree<presentation::CameraControl>()) game.Services.AddUnowned(*camera);
-  game.Services.Make<run::PropsThemes>(run::PropsThemes::Load());
+  game.services.AddUnowned(particles);
+  if (auto* camera = game.Owner().GetInSubtree<presentation::CameraControl>()) game.services.AddUnowned(*camera);
+  game.services.Make<run::PropsThemes>(run::PropsThemes::Load());
   ListenToFights(game);
 }
 
@@ -116,30 +116,30 @@ void BeginSession() {
 
 void LoadSounds() {
   auto& sounds = App::Service<presentation::SoundHandlerLoader>();
-  sounds.LoadCommonSoundHandlers(App::SavedGame().Hero().Class);
+  sounds.LoadCommonSoundHandlers(App::SavedGame().Hero().playerClass);
   presentation::GameSounds::Ready(sounds);
 }
 
 template <class Mode>
 void MakeMode() {
-  App::Game().Services.Make<Mode>(App::SavedGame().Account(), app::Session<model::RunLoot>().LootRules);
+  App::Game().services.Make<Mode>(App::SavedGame().Account(), app::Session<model::RunLoot>().lootRules);
 }
 
 void MakeVideos() {
   app::Game& game = App::Game();
-  auto& videos = game.Services.Make<shop::Advertisements>(App::SavedGame().Account(), App::Service<config::Tables>(),
+  auto& videos = game.services.Make<shop::Advertisements>(App::SavedGame().Account(), App::Service<config::Tables>(),
                                                           App::Service<services::Videos>());
   game.Listen(App::OnUpdated(), [&videos] { videos.Update(engine::Time::RealDelta()); });
 }
 
 void MakeWheel() {
-  App::Game().Services.Make<wheel::Wheel>(App::Service<model::SavedGame>(),
-                                          app::Session<shop::Advertisements>().RouletteSpin);
+  App::Game().services.Make<wheel::Wheel>(App::Service<model::SavedGame>(),
+                                          app::Session<shop::Advertisements>().rouletteSpin);
 }
 
 void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::SavedGame().Account()).TryToUpdateDailyQuests();
-  App::Game().Services.Make<model::Achievements>(App::SavedGame().Account());
+  App::Game().services.Make<model::DailyQuests>(App::SavedGame().Account()).TryToUpdateDailyQuests();
+  App::Game().services.Make<model::Achievements>(App::SavedGame().Account());
   App::SavedGame().Hero().ReportDeed(model::Deed::StartGame);
   CheckForNewDays(App::Game());
 }
@@ -148,30 +148,30 @@ void MakeTasks() {
 void MakeShop() {
   app::Game& game = App::Game();
   auto& shop =
-      game.Services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
-                                     App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
+      game.services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
+                                     App::Service<services::Store>(), App::Service<app::Gates>(), game.gameRnd.Next());
   game.Listen(App::OnUpdated(), [&shop] {
-    shop.Market.Update();
-    shop.Purchases.Update(engine::Time::RealDelta());
+    shop.market.Update();
+    shop.purchases.Update(engine::Time::RealDelta());
   });
 }
 
 void MakeOffers() {
   auto& shop = app::Session<shop::Shop>();
-  App::Game().Services.Make<shop::SpecialOffers>(App::SavedGame().Account(), shop.Special);
+  App::Game().services.Make<shop::SpecialOffers>(App::SavedGame().Account(), shop.special);
   ScheduleReminders();
 }
 
 void MakeRewards() {
   app::Game& game = App::Game();
-  auto& rewards = game.Services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
+  auto& rewards = game.services.Make<account::Rewards>(App::Service<online::NetworkClient>(),
                                                        App::Service<model::SavedGame>(), app::Session<shop::Shop>());
   game.Listen(App::OnUpdated(), [&rewards] { rewards.Update(); });
 }
 
 void MakeArena() {
   app::Game& game = App::Game();
-  auto& arena = game.Services.Make<arena::Arena>(App::Service<online::NetworkClient>(),
+  auto& arena = game.services.Make<arena::Arena>(App::Service<online::NetworkClient>(),
                                                  App::Service<model::SavedGame>(), app::Session<account::Rewards>());
   game.Listen(App::OnUpdated(), [&arena] { arena.Update(); });
 
@@ -186,11 +186,11 @@ void MakeArena() {
 
 // All views show any change at the end of the frame.
 void KeepViewsCurrent(ui::GuiManager& gui) {
-  gui.Listen(App::SavedGame().Context().OnChanged, ui::View::RefreshAll);
-  gui.Listen(App::Service<app::Gates>().OnChanged, ui::View::RefreshAll);
-  gui.Listen(App::FSM().OnStateChanged, ui::View::RefreshAll);
-  gui.Listen(app::Session<arena::Arena>().OnChanged, ui::View::RefreshAll);
-  gui.Listen(gui.OnWindow, ui::View::RefreshAll);
+  gui.Listen(App::SavedGame().Context().onChanged, ui::View::RefreshAll);
+  gui.Listen(App::Service<app::Gates>().onChanged, ui::View::RefreshAll);
+  gui.Listen(App::FSM().onStateChanged, ui::View::RefreshAll);
+  gui.Listen(app::Session<arena::Arena>().onChanged, ui::View::RefreshAll);
+  gui.Listen(gui.onWindow, ui::View::RefreshAll);
 }
 
 void MakeScreens() {
@@ -207,7 +207,7 @@ void MakeScreens() {
 }  // namespace
 
 void ReportWindows(ui::GuiManager& gui) {
-  gui.Listen(gui.OnWindow, [](std::string_view name, bool opens) {
+  gui.Listen(gui.onWindow, [](std::string_view name, bool opens) {
     if (opens) App::SavedGame().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   });
 }

@@ -31,7 +31,7 @@ void InstallShippedTables() {
   // that, a preference remembers the checksum of the shipped tables and the address of the server.
   static const foundation::Preference<std::string> lastTablesAndServer{"shipped_tables"};
   const std::string tablesAndServer =
-      foundation::CreateMD5(shippedTables) + App::Service<online::NetworkClient>().Server->Address();
+      foundation::CreateMD5(shippedTables) + App::Service<online::NetworkClient>().server->Address();
   const bool hasServersTables = TablesFile::Timestamp() > TablesFile::shippedTimestamp;
   const bool areOutdated = tablesAndServer != lastTablesAndServer.Get();
   if (hasServersTables && !areOutdated) return;

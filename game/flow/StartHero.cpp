@@ -32,7 +32,7 @@ static void SelectHero(model::Account& account, const config::Tables& tables,
                        std::optional<config::PlayerClass> preferredClass) {
   const std::string id = ChooseId(account, tables, preferredClass);
   if (!account.HasHero(id)) {
-    const std::string skill = tables.PlayerAttacks.GetStartingSkillID(config::HeroLookups(tables).GetPlayerClass(id));
+    const std::string skill = tables.playerAttacks.GetStartingSkillID(config::HeroLookups(tables).GetPlayerClass(id));
     account.AddHero(id, engine::Translate("character_" + id), {skill});
   }
   account.SelectHero(id);
@@ -60,11 +60,11 @@ static std::shared_ptr<const config::Location> ArenaFight(const config::Tables& 
                                                           const app::StartOptions& start) {
   constexpr int stars = 20, opponents = 1'000'000;
   CheckOption("--arena", *start.arena, opponents);
-  const int level = start.level.value_or(tables.ArenaConfig.UnlockLevel);
+  const int level = start.level.value_or(tables.arenaConfig.UnlockLevel);
   const auto heroType = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
   const bool isOdd = *start.arena % 2 == 1;
   const auto opponentType = isOdd ? CharacterType::Dwarf : CharacterType::Drow;
-  const server::Matchup matchup{.Hero = heroType, .Opponent = opponentType, .Level = level, .Stars = stars};
+  const server::Matchup matchup{.hero = heroType, .opponent = opponentType, .level = level, .stars = stars};
   const auto opponent = std::make_shared<online::ArenaBotDto>(server::MakeOpponent(tables, matchup, *start.arena));
   opponent->Name = server::InventedName(opponentType, *start.arena,
                                         app::App::Service<presentation::Localisation>().CurrentLanguage());
@@ -74,35 +74,35 @@ static std::shared_ptr<const config::Location> ArenaFight(const config::Tables& 
 std::shared_ptr<const config::Location> RequestedFight(const config::Tables& tables, const app::StartOptions& start) {
   if (start.tower)
     return std::make_shared<config::TowerLocation>(
-        tables.TowerFloors.At(IndexOf("--tower", *start.tower, tables.TowerFloors.Count())));
+        tables.towerFloors.At(IndexOf("--tower", *start.tower, tables.towerFloors.Count())));
   if (start.maze) {
-    const int index = IndexOf("--maze", *start.maze, tables.MazeBosses.size());
-    return std::make_shared<config::MazeLocation>(tables.MazeBosses[static_cast<size_t>(index)], index);
+    const int index = IndexOf("--maze", *start.maze, tables.mazeBosses.size());
+    return std::make_shared<config::MazeLocation>(tables.mazeBosses[static_cast<size_t>(index)], index);
   }
   if (start.arena) return ArenaFight(tables, start);
   if (!start.portal) return nullptr;
-  const int index = IndexOf("--portal", *start.portal, tables.InvasionPortalsBosses.size());
-  return std::make_shared<config::InvasionPortalsLocation>(tables.InvasionPortalsBosses[static_cast<size_t>(index)].Id,
+  const int index = IndexOf("--portal", *start.portal, tables.invasionPortalsBosses.size());
+  return std::make_shared<config::InvasionPortalsLocation>(tables.invasionPortalsBosses[static_cast<size_t>(index)].Id,
                                                            start.level.value_or(model::InvasionPortals::FirstLevel()),
                                                            index, engine::DateTime());
 }
 
 void MakeStartHero(model::Account& account, const config::Tables& tables, const app::StartOptions& start) {
-  if (start.level) CheckOption("--level", *start.level, tables.Levels.highest);
+  if (start.level) CheckOption("--level", *start.level, tables.levels.highest);
 
   // Every hero has a dungeon, even if the game starts with a fight elsewhere.
   const config::Location& dungeon =
-      tables.Dungeons.At(IndexOf("--dungeon", start.dungeon.value_or(1), tables.Dungeons.Count()));
+      tables.dungeons.At(IndexOf("--dungeon", start.dungeon.value_or(1), tables.dungeons.Count()));
   const auto fight = RequestedFight(tables, start);
-  const int monsterLevel = fight ? fight->Level : dungeon.Level;
-  const int level = tables.Levels.Clamp(start.level.value_or(monsterLevel));
+  const int monsterLevel = fight ? fight->level : dungeon.level;
+  const int level = tables.levels.Clamp(start.level.value_or(monsterLevel));
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), tables);
 
   model::Hero& hero = account.AddHero(id, engine::Translate("character_" + id), {});
   MakeTypicalHero(hero, level, tables);
   hero.SetCompanionID("cave_drake");
   account.SelectHero(id);
-  hero.SetCurrentDungeon(dungeon.Index);
+  hero.SetCurrentDungeon(dungeon.index);
 }
 
 }  // namespace flow

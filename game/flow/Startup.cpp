@@ -46,7 +46,7 @@ void HandleLoginError(const std::string& error) {
   if (!isRemote) {
     LOG_ERROR("The game continues without its server: {}", error);
   } else if (error == outdatedGame) {
-    App::Service<account::SaveSync>().OnOutdated.Raise();
+    App::Service<account::SaveSync>().onOutdated.Raise();
   } else {
     LOG_ERROR("Can't log in to the game server: {}", error);
     App::FSM().Event(Event::StopGame);

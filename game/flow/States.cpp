@@ -142,11 +142,11 @@ State AfterDefeat() {
 void ShowScreenFrame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
   app::Session<ui::GuiManager>().ShowScreenFrame();
-  app::Session<shop::Shop>().Purchases.BeginDelivery();
+  app::Session<shop::Shop>().purchases.BeginDelivery();
 }
 // Also closes everything that was opened on top.
 void HideScreenFrame() {
-  app::Session<shop::Shop>().Purchases.PauseDelivery();
+  app::Session<shop::Shop>().purchases.PauseDelivery();
   app::Session<ui::GuiManager>().CloseAll();
   app::Session<ui::GuiManager>().HideScreenFrame();
 }
@@ -176,22 +176,22 @@ State CloseWindowsInHall() {
 
 State GoIntoBattle() {
   app::Game& game = App::Game();
-  const bool canContinueRun = game.IsInLocation && app::Session<creatures::HeroBody>().IsAlive() && !game.Fight.IsWon();
+  const bool canContinueRun = game.isInLocation && app::Session<creatures::HeroBody>().IsAlive() && !game.fight.IsWon();
   if (canContinueRun) return State::Game;
   // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
-  if (game.IsInLocation) game.CustomLocation.reset();
+  if (game.isInLocation) game.customLocation.reset();
   return State::LocationLoading;
 }
 
 void LeaveShop() {
-  app::Session<shop::Shop>().Market.OnShopItemsViewed();
+  app::Session<shop::Shop>().market.OnShopItemsViewed();
 }
 
 void ShowArena() {
   app::Game& game = App::Game();
-  const bool isInArenaFight = game.IsInLocation && game.Location()->Layout == config::Layout::ArenaRoom;
+  const bool isInArenaFight = game.isInLocation && game.Location()->layout == config::Layout::ArenaRoom;
   if (isInArenaFight) {  // looking for another opponent abandons it
-    game.CustomLocation.reset();
+    game.customLocation.reset();
     EndRun();
   }
   ShowScreen<ui::ArenaScreen>();

@@ -31,10 +31,10 @@ class Observable {
       if (notify == Notify::Changes && value == newValue) return;
     }
     value = std::move(newValue);
-    OnChange.RaiseSafely();
+    onChange.RaiseSafely();
   }
 
-  mutable engine::Event<> OnChange;  // mutable, because listeners may hold the model as const
+  mutable engine::Event<> onChange;  // mutable, because listeners may hold the model as const
 
  private:
   T value;
@@ -125,7 +125,7 @@ class ObservableList {
   // If a listener throws, the exception is logged and the remaining listeners aren't called.
   void SendChanges() {
     try {
-      OnChange.Raise();
+      onChange.Raise();
     } catch (const std::exception& error) {
       LOG_ERROR("{}", error.what());
     }
@@ -139,7 +139,7 @@ class ObservableList {
   auto begin() const { return items.begin(); }
   auto end() const { return items.end(); }
 
-  mutable engine::Event<> OnChange;
+  mutable engine::Event<> onChange;
 
  private:
   void SendIfAuto() {

@@ -60,7 +60,7 @@ class StateMachine {
   std::optional<StateId> CurrentState() const { return currentState; }  // null before the first change
   std::string StateName() const { return currentState ? foundation::StateName(*currentState) : std::string(); }
 
-  engine::Event<std::optional<StateId> /*from*/, StateId /*to*/> OnStateChanged;
+  engine::Event<std::optional<StateId> /*from*/, StateId /*to*/> onStateChanged;
 
  private:
   void Leave(StateId newState);
@@ -94,7 +94,7 @@ void StateMachine<StateId, EventId>::ChangeState(StateId newState) {
     currentState = newState;
 
     const int change = ++changes;
-    OnStateChanged.Raise(oldState, newState);
+    onStateChanged.Raise(oldState, newState);
     if (change != changes) return;  // a listener has already changed the state again
 
     next = behaviour->Enter(oldState);

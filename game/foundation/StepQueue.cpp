@@ -64,14 +64,14 @@ void StepQueue::Update() {
   const bool hasFailed = result == StepResult::Error;
   if (hasFailed) {
     steps.clear();
-    OnError.Raise(*this);
+    onError.Raise(*this);
   } else {
     Next();
   }
 
   if (steps.empty()) {
-    OnFinish.Raise(*this);
-    if (!hasFailed) OnSuccess.Raise(*this);
+    onFinish.Raise(*this);
+    if (!hasFailed) onSuccess.Raise(*this);
   } else if (result == StepResult::NextImmediately) {
     Update();
   }
@@ -82,7 +82,7 @@ StepQueue& StepQueue::Next() {
   steps.pop_front();
   if (steps.empty()) return *this;
   stepStart = engine::Time::Now();
-  OnNext.Raise(*this);
+  onNext.Raise(*this);
   return *this;
 }
 
@@ -91,14 +91,14 @@ StepQueue& StepQueue::Next() {
 StepQueue& StepQueue::Stop() {
   if (steps.empty()) return *this;
   steps.clear();
-  OnFinish.Raise(*this);
+  onFinish.Raise(*this);
   return *this;
 }
 
 StepQueue& StepQueue::Interrupt() {
   if (steps.empty()) return *this;
   steps.clear();
-  OnInterrupt.Raise(*this);
+  onInterrupt.Raise(*this);
   return *this;
 }
 

@@ -37,13 +37,13 @@ class StepQueue {
 
   StepQueue& Next();       // drops the current step and begins the next one, if any
   StepQueue& Stop();       // drops all steps
-  StepQueue& Interrupt();  // drops all steps, but raises OnInterrupt instead of OnFinish
+  StepQueue& Interrupt();  // drops all steps, but raises onInterrupt instead of onFinish
 
-  engine::Event<StepQueue&> OnNext;       // the next step begins
-  engine::Event<StepQueue&> OnError;      // a step has failed; OnFinish follows
-  engine::Event<StepQueue&> OnFinish;     // the last step is done, a step has failed, or Stop() was called
-  engine::Event<StepQueue&> OnSuccess;    // the last step is done; raised after OnFinish
-  engine::Event<StepQueue&> OnInterrupt;  // Interrupt() was called
+  engine::Event<StepQueue&> onNext;       // the next step begins
+  engine::Event<StepQueue&> onError;      // a step has failed; onFinish follows
+  engine::Event<StepQueue&> onFinish;     // the last step is done, a step has failed, or Stop() was called
+  engine::Event<StepQueue&> onSuccess;    // the last step is done; raised after onFinish
+  engine::Event<StepQueue&> onInterrupt;  // Interrupt() was called
 
  private:
   void RestartClockIfEmpty();

@@ -26,7 +26,7 @@ engine::Routine LoadingQueue::LoadScene(std::string name, std::function<void(eng
 
 void LoadingQueue::Start() {
   if (!isLoading) Run();
-  OnStarted.Raise();
+  onStarted.Raise();
 }
 
 void LoadingQueue::Stop() {
@@ -48,7 +48,7 @@ engine::Routine LoadingQueue::Run() {
     } catch (...) {
       engine::WriteException(std::current_exception(), "Loading");
       Stop();
-      OnFailed.Raise(engine::MessageOf(std::current_exception()));
+      onFailed.Raise(engine::MessageOf(std::current_exception()));
       co_return;
     }
     Advance(1);

@@ -45,8 +45,8 @@ class LoadingQueue : public engine::Component {
   float Progress() const { return progress; }  // from 0 to 1
   const std::string& Text() const { return text; }
 
-  engine::Event<> OnStarted;                   // raised by each call of `Start`
-  engine::Event<const std::string&> OnFailed;  // the message of a step's exception; the other steps were dropped
+  engine::Event<> onStarted;                   // raised by each call of `Start`
+  engine::Event<const std::string&> onFailed;  // the message of a step's exception; the other steps were dropped
 
  private:
   struct Step {

@@ -11,7 +11,7 @@ void LoadingScreen::Describe(engine::Description<LoadingScreen>& d) {
 void LoadingScreen::OnCreate() {
   // The screen already covers the frame in which loading starts. But in the frame in which it ends, the screen stays,
   // because what it covers may not be complete before the next one.
-  Listen(LoadingQueue::Instance().OnStarted, [this] { Refresh(); });
+  Listen(LoadingQueue::Instance().onStarted, [this] { Refresh(); });
 }
 
 void LoadingScreen::Refresh() {

@@ -6,7 +6,7 @@ namespace model {
 
 void Context::MarkChanged() {
   isChanged = true;
-  OnChanged.RaiseSafely();
+  onChanged.RaiseSafely();
 }
 
 void Context::ReportUnreadable(const std::string& description) {

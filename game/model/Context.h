@@ -29,7 +29,7 @@ struct Context {
   bool isChanged = false;          // since the last save
   bool hasUnreadableData = false;  // if true, a copy of the save is kept
 
-  engine::Event<> OnChanged{};  // raised in the middle of a change; read the result later
+  engine::Event<> onChanged{};  // raised in the middle of a change; read the result later
 };
 
 }  // namespace model

@@ -15,7 +15,7 @@ using engine::DateTime;
 DateTime GameClock::Time() const {
   if (cachedFrame != engine::Time::Frame()) {
     cachedFrame = engine::Time::Frame();
-    cachedTime = ServerTime ? ServerTime->Now() : DateTime::UtcNow();
+    cachedTime = serverTime ? serverTime->Now() : DateTime::UtcNow();
   }
   return cachedTime;
 }
@@ -48,12 +48,12 @@ void GameClock::Update(float delta) {
 void GameClock::TakeResponse() {
   const engine::Operation<NtpTime> response = *std::exchange(query, {});
   if (response.Succeeded()) {
-    ServerTime = response.Value();
-    LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), ServerTime->Now().ToText());
+    serverTime = response.Value();
+    LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), serverTime->Now().ToText());
   }
 
   // Until the server has responded for the first time, try again soon, but only ten times.
-  const bool tryAgainSoon = !ServerTime && quickRetries > 0;
+  const bool tryAgainSoon = !serverTime && quickRetries > 0;
   if (tryAgainSoon) --quickRetries;
   untilNextQuery = tryAgainSoon ? 30 : 30 * 60;
 }
@@ -68,7 +68,7 @@ void GameClock::SyncTime() {
   cachedFrame = -1;
 
   if (!HasServer() || query) return;
-  if (ServerTime && IsLessThanAMinuteOld(*ServerTime)) return;
+  if (serverTime && IsLessThanAMinuteOld(*serverTime)) return;
   query = AskForTime(server);
 }
 

@@ -24,7 +24,7 @@ class GameClock final : public engine::Clock, public engine::Listener {
   void SyncTime();           // call when a paused game continues
   bool IsSyncing() const { return query.has_value(); }  // whether a response is still to come
 
-  std::optional<NtpTime> ServerTime;  // the last response; nullopt before the first one
+  std::optional<NtpTime> serverTime;  // the last response; nullopt before the first one
 
  private:
   bool HasServer() const;

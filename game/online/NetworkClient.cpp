@@ -13,7 +13,7 @@ namespace online {
 
 void NetworkClient::AddCall(Call call) {
   if (call.request.id.empty()) call.request.id = engine::UniqueId();
-  call.request.key = Key;  // stored now, because another player may have logged in by the time of a retry
+  call.request.key = key;  // stored now, because another player may have logged in by the time of a retry
   if (call.HasSave())
     unsentSave.reset();  // this one is newer
   else
@@ -44,7 +44,7 @@ void NetworkClient::Update() {
   if (unsentSave && time.Elapsed() >= unsentSave->nextAttempt) SendUnsentSave();
   if (attempt || calls.empty()) return;
   const bool isDue = time.Elapsed() >= calls.front().nextAttempt;
-  if (isDue) attempt = Server->Send(calls.front().request);
+  if (isDue) attempt = server->Send(calls.front().request);
 }
 
 // Whether it's no use to send the request again. The built-in server fails only if its files are damaged. The others
@@ -61,7 +61,7 @@ void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   if (reply.Failed()) return Retry(std::move(call), reply.Error());
 
   const auto& [status, body] = reply.Value();
-  if (status == 403) Notify([this] { OnLockedOut.Raise(); });
+  if (status == 403) Notify([this] { onLockedOut.Raise(); });
   if (IsFinal(status, IsRemote())) {
     LogError(call, std::to_string(status));
     return call.onError(std::to_string(status));
@@ -106,7 +106,7 @@ void NetworkClient::FailAll(const std::string& error) {
 
 // Players only see that there is no connection. The log says why.
 void NetworkClient::LogError(const Call& call, const std::string& error) const {
-  engine::WriteLog(engine::LogKind::Log, fmt::format("{}{}: {}", Server->Address(), call.request.path, error));
+  engine::WriteLog(engine::LogKind::Log, fmt::format("{}{}: {}", server->Address(), call.request.path, error));
 }
 
 // Quitting

@@ -29,7 +29,7 @@ constexpr const char* savePath = "session/end";
 // Callbacks must therefore use engine::Ref for anything that belongs to a session.
 class NetworkClient {
  public:
-  explicit NetworkClient(services::GameServer& server) : Server(&server) {}
+  explicit NetworkClient(services::GameServer& server) : server(&server) {}
 
   // `then` is called with the response, before anyone who awaits the operation continues.
   //
@@ -49,12 +49,12 @@ class NetworkClient {
     return SendRequest<Response>({.path = std::move(path)}, std::move(then));
   }
 
-  std::string Key;              // identifies the player; sent with every request
-  engine::Event<> OnLockedOut;  // the server no longer accepts the key
-  services::GameServer* Server;
+  std::string key;              // identifies the player; sent with every request
+  engine::Event<> onLockedOut;  // the server no longer accepts the key
+  services::GameServer* server;
 
   // True for an external server, whose responses take time. The built-in server responds without delay.
-  bool IsRemote() const { return !Server->Address().empty(); }
+  bool IsRemote() const { return !server->Address().empty(); }
 
   void Update();  // call every frame, even while the game is paused
   // Call this when the program ends. Sends the save if the server doesn't have it yet, and tries for up to ten seconds.

@@ -29,7 +29,7 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room, bool ignoresRemains) 
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
   for (const RoomItemSlot& slot : room.items) {
-    RoomItem* item = slot.SpawnedItem.Get();
+    RoomItem* item = slot.spawnedItem.Get();
     const bool isIgnored = !item || (ignoresRemains && item->IsDestructible() && !item->IsAvailable());
     const auto* collider = isIgnored ? nullptr : item->Owner().Get<engine::BoxCollider>();
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
@@ -76,7 +76,7 @@ void DungeonInput::OnBeginDrag(const engine::PointerEvent& event) {
 }
 
 void DungeonInput::OnDrag(const engine::PointerEvent& event) {
-  if (auto* camera = Camera(); camera && Swipe) camera->OnDrag(event.position);
+  if (auto* camera = Camera(); camera && swipe) camera->OnDrag(event.position);
 }
 
 void DungeonInput::OnEndDrag(const engine::PointerEvent&) {

@@ -9,7 +9,7 @@ class DungeonInput : public engine::Component, public engine::ClickHandler, publ
  public:
   void OnEnable() override;
 
-  bool Swipe = true;  // whether dragging turns the camera
+  bool swipe = true;  // whether dragging turns the camera
 
   void OnPointerClick(const engine::PointerEvent& event) override;
   void OnPossibleDrag(const engine::PointerEvent& event) override;

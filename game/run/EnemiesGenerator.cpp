@@ -32,7 +32,7 @@ constexpr float obeliskMonsterRadius = 0.6f;
 
 // The centre of the room that the hero comes from, in the frame of this room.
 Vector2 PositionOfPreviousRoom(const RoomNode& node) {
-  const RoomNode* previous = node.IsMain ? node.ToPrevMainRoom.To : node.ToParentRoom.To;
+  const RoomNode* previous = node.isMain ? node.toPrevMainRoom.to : node.toParentRoom.to;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return node.Room()->WorldToLocal(previous->Room()->Position());
 }
@@ -79,7 +79,7 @@ std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const
 }  // namespace
 
 EnemiesGenerator::EnemiesGenerator(const RunContext& context) : context(context), monsters(context) {
-  for (const config::MobPackGenerationRow& row : context.tables.MobPackGeneration) {
+  for (const config::MobPackGenerationRow& row : context.tables.mobPackGeneration) {
     PackTypes& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
     // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
@@ -88,7 +88,7 @@ EnemiesGenerator::EnemiesGenerator(const RunContext& context) : context(context)
     add(MonsterType::Heavy, row.Tank);
     add(MonsterType::Range, row.Range);
   }
-  currentPackIndex = static_cast<size_t>(context.game.GameRnd.Next(static_cast<int>(packs.size())));
+  currentPackIndex = static_cast<size_t>(context.game.gameRnd.Next(static_cast<int>(packs.size())));
 }
 
 void EnemiesGenerator::Spawn(const RoomNode& node, int seed) {
@@ -125,8 +125,8 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
     for (const auto& [type, position] : PlacePack(types, point, filling.entrance)) {
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
       if (isInTower) self->ApplyEliteMaterial(monster, presentation::RandomEliteMaterial());
-      monster.Pack = pack;
-      pack->Members.push_back(monster);
+      monster.pack = pack;
+      pack->members.push_back(monster);
 
       if (filling.immediately) continue;
       co_await engine::Seconds(timeBetweenSpawn);
@@ -141,7 +141,7 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, Vector2 localPosition) {
   const auto canStand = [&](Vector2 position) { return nav && nav->Mesh().Contains({position.x, 0, position.y}); };
   const std::vector<Vector2> positions =
       CircularSpawn(localPosition, obeliskMonsterRadius, static_cast<int>(std::size(obeliskPack)), canStand);
-  engine::Random random(context.game.GameRnd.Next());
+  engine::Random random(context.game.gameRnd.Next());
   const auto& material = presentation::RandomEliteMaterial();
   for (size_t i = 0; i < positions.size(); ++i) {
     creatures::BaseMonster& monster = monsters.SpawnElite(obeliskPack[i], room, positions[i], random);

@@ -22,10 +22,10 @@ HeroRoom::HeroRoom(const RunContext& context, creatures::NavData* navigation)
 void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
   AnnounceItems(room);
   if (!navigation) return;
-  if (exit) navigation->Exit = navigation->RegisterStaticAgent(*exit);
+  if (exit) navigation->exit = navigation->RegisterStaticAgent(*exit);
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     if (item->Kind() == config::InteractiveType::BonusEntrance)
-      Listen(item->OnActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
+      Listen(item->onActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
   }
   navigation->Load(room);
 }
@@ -37,7 +37,7 @@ void HeroRoom::AnnounceItems(Room& room) {
     if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
     if (!item->IsAvailable()) continue;
     isAnyAvailable = true;
-    app::Session<world::RoomItemEvents>().OnNear.Raise(*item, true);
+    app::Session<world::RoomItemEvents>().onNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
@@ -47,8 +47,8 @@ void HeroRoom::AnnounceItems(Room& room) {
 }
 
 void HeroRoom::MakeWalkingTarget(InteractiveRoomItem& bonusEntrance) {
-  if (navigation->BonusEntrance) navigation->ReleaseStaticAgent(*navigation->BonusEntrance);
-  navigation->BonusEntrance = navigation->RegisterStaticAgent(bonusEntrance);
+  if (navigation->bonusEntrance) navigation->ReleaseStaticAgent(*navigation->bonusEntrance);
+  navigation->bonusEntrance = navigation->RegisterStaticAgent(bonusEntrance);
 }
 
 void HeroRoom::RestartItemSounds(const Room& room) const {
@@ -61,7 +61,7 @@ void HeroRoom::Leave(Room& room) {
   StopListening();
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
-    app::Session<world::RoomItemEvents>().OnNear.Raise(*item, false);
+    app::Session<world::RoomItemEvents>().onNear.Raise(*item, false);
   }
   for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) {
     monster->DetachAgent();  // others will reuse the agent

@@ -31,14 +31,14 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
 }
 
 bool NeedsScrolls(const model::Hero& hero, const config::Location& location) {
-  return hero.CurrentScrolls < location.ScrollsAmount;
+  return hero.currentScrolls < location.scrollsAmount;
 }
 
 int BeginnerScrolls(const model::Hero& hero, int needed) {
   constexpr int level = 3;
-  const auto& experience = App::Service<config::Tables>().LevelingExperience;
+  const auto& experience = App::Service<config::Tables>().levelingExperience;
   const float start = experience.At(1), end = experience.At(level);
-  const float progress = std::clamp((static_cast<float>(hero.Experience) - start) / (end - start), 0.0f, 1.0f);
+  const float progress = std::clamp((static_cast<float>(hero.Experience()) - start) / (end - start), 0.0f, 1.0f);
   return static_cast<int>(static_cast<float>(needed) * progress);
 }
 
@@ -46,13 +46,13 @@ KillReward DecideReward(const Kill& kill, const config::Location& location, cons
   KillReward reward;
 
   // To win, the hero must usually beat the boss. In some game modes, they must beat all monsters.
-  reward.isPartOfVictory = kill.isBoss || location.MustKillAll;
-  reward.endsFight = location.MustKillAll ? kill.isLastInRoom : kill.isBoss;
+  reward.isPartOfVictory = kill.isBoss || location.mustKillAll;
+  reward.endsFight = location.mustKillAll ? kill.isLastInRoom : kill.isBoss;
 
   // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
   reward.isForTutorialBoss = kill.isBoss && gates.Applies(app::LessonRule::FirstBossIsSpecial);
   const bool findsLoot = gates.IsOpen(app::Feature::LootOfMonsters) || reward.isForTutorialBoss;
-  const bool isPaidLater = kill.isBoss && location.RewardsAfterFight;  // by the game mode, when the fight is over
+  const bool isPaidLater = kill.isBoss && location.rewardsAfterFight;  // by the game mode, when the fight is over
   reward.hasLoot = findsLoot && !isPaidLater;
   reward.hasScroll = findsLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
   return reward;
@@ -62,8 +62,8 @@ namespace {
 
 Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
   const auto enemies = creatures::MonstersIn(*monster.CurrentRoom()).All();
-  return {.isBoss = monster.IsBoss,
-          .isLastOfPack = monster.Pack && monster.Pack->IsLast(monster),
+  return {.isBoss = monster.isBoss,
+          .isLastOfPack = monster.pack && monster.pack->IsLast(monster),
           .isLastInRoom = std::ranges::none_of(enemies, &BaseMonster::IsAvailable),
           .needsScrolls = NeedsScrolls(hero, *monster.Game().Location())};
 }
@@ -75,15 +75,15 @@ int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorial
   const model::UncountedActions pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
   if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
-    const int before = hero.Experience;
+    const int before = hero.Experience();
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
-    return hero.Experience - before;
+    return hero.Experience() - before;
   }
   const app::Game& game = monster.Game();
-  const bool isLevelBased = App::Service<config::Tables>().UniqueConstants.EnableLevelBasedExperience;
-  const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->Level : 0;
+  const bool isLevelBased = App::Service<config::Tables>().uniqueConstants.EnableLevelBasedExperience;
+  const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->level : 0;
   const float multiplier = app::Session<creatures::HeroBody>().HeroStats()->GetExpMultiplier();
-  const int gained = ExperienceForKill(monster.Stats().Experience, multiplier, levelsAbove);
+  const int gained = ExperienceForKill(monster.Stats().experience, multiplier, levelsAbove);
   hero.AddExperience(gained);
   return gained;
 }
@@ -93,15 +93,15 @@ void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillRe
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
   if (app::Session<creatures::HeroBody>().DeathProtection().IsRunCovered())
     App::SavedGame().Account().Away().Add(gained);
-  if (reward.isPartOfVictory) app::Session<model::RunLoot>().VictoryReward.Experience += gained;
+  if (reward.isPartOfVictory) app::Session<model::RunLoot>().victoryReward.experience += gained;
 }
 
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
 void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
   const bool isBeforeFirstBoss = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   if (!isBeforeFirstBoss || !NeedsScrolls(hero, *game.Location())) return;
-  hero.CurrentScrolls = BeginnerScrolls(hero, game.Location()->ScrollsAmount);
-  game.OnScrollFound.Raise();
+  hero.currentScrolls = BeginnerScrolls(hero, game.Location()->scrollsAmount);
+  game.onScrollFound.Raise();
 }
 
 // Loot
@@ -109,15 +109,15 @@ void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
 void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
   auto& runLoot = app::Session<model::RunLoot>();
   const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
-  model::Loot& loot = runLoot.VictoryReward.Loot;  // a reference, because the victory screen shows it as well
-  loot = isTutorialBoss ? runLoot.LootRules.GetLootFirstBoss(recipient)
-                        : runLoot.LootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
+  model::Loot& loot = runLoot.victoryReward.loot;  // a reference, because the victory screen shows it as well
+  loot = isTutorialBoss ? runLoot.lootRules.GetLootFirstBoss(recipient)
+                        : runLoot.lootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
   LootDrop::GiveAndShowDrop(loot, boss.Position());
 }
 
 void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
-      app::Session<model::RunLoot>().LootRules.TakeEarnedLoot(app::Session<creatures::HeroBody>().LootRecipient());
+      app::Session<model::RunLoot>().lootRules.TakeEarnedLoot(app::Session<creatures::HeroBody>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLoot(1));
   const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
   LootDrop::Drop(loot, monster.Position(), isKeptIfBagIsFull);
@@ -125,7 +125,7 @@ void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
 
 void DropLoot(const BaseMonster& monster, const KillReward& reward) {
   if (!reward.hasLoot) return;
-  if (monster.IsBoss)
+  if (monster.isBoss)
     DropBossLoot(monster, reward.isForTutorialBoss);
   else
     DropMonsterLoot(monster, reward.hasScroll);
@@ -135,24 +135,24 @@ void DropLoot(const BaseMonster& monster, const KillReward& reward) {
 
 void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
-  if (monster.IsBoss && !app::Session<creatures::HeroBody>().IsAlive()) return;
+  if (monster.isBoss && !app::Session<creatures::HeroBody>().IsAlive()) return;
   model::Hero& hero = App::SavedGame().Hero();
   const KillReward reward = DecideReward(KillOf(monster, hero), *game.Location(), App::Service<app::Gates>());
   GrantExperience(hero, monster, reward);
   UpdateBeginnerScrolls(hero, game);
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
-  const int worth = static_cast<int>(monster.Stats().Experience);
-  app::Session<model::RunLoot>().LootRules.Credit.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
+  const int worth = static_cast<int>(monster.Stats().experience);
+  app::Session<model::RunLoot>().lootRules.credit.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
 
-  if (monster.IsBoss) {
+  if (monster.isBoss) {
     hero.Context().analytics.ReportEvent(
-        game.Location()->BossKilledEvent,
+        game.Location()->bossKilledEvent,
         {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   }
-  game.OnKillRewarded.Raise();
+  game.onKillRewarded.Raise();
   DropLoot(monster, reward);
-  if (reward.endsFight) game.Fight.Win();
+  if (reward.endsFight) game.fight.Win();
 }
 
 }  // namespace run

@@ -28,7 +28,7 @@ namespace {
 
 // The monster looks in a random direction until it notices the hero.
 void Place(creatures::BaseMonster& monster, Room& room, engine::Vector2 position, engine::Random& random) {
-  monster.Hero = app::Session<creatures::HeroBody>();
+  monster.hero = app::Session<creatures::HeroBody>();
   monster.Owner().SetPosition(room.LocalToWorld(position));
   monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
   monster.ListIn(MonstersIn(room)).push_back(monster);
@@ -37,31 +37,31 @@ void Place(creatures::BaseMonster& monster, Room& room, engine::Vector2 position
 void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::MonsterStats>& stats, Room& room,
            engine::Vector2 position, engine::Random& random) {
   monster.SetStats(stats);
-  monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
+  monster.Owner().SetScale(random.Range(stats->minScale, stats->maxScale));
   Place(monster, room, position, random);
 }
 
 void ReportSpawnFailure(const RunContext& context, const std::string& name, const std::exception& error) {
   const std::string reason = fmt::format("Can't spawn {}: {}", name, error.what());
   LOG_ERROR("{}", reason);
-  context.game.OnFightFailed.Raise(reason);
+  context.game.onFightFailed.Raise(reason);
 }
 
 engine::Routine PlaceBoss(Room& room, RunContext context, engine::Random random) {
   const config::Location& location = *context.game.Location();
   auto& factory = app::Session<combat::StatsFactory>();
   try {
-    const std::string address = factory.GetMonsterParameter(location.Boss, location.Level).ResourcesPath;
+    const std::string address = factory.GetMonsterParameter(location.boss, location.level).ResourcesPath;
     const auto spawning = context.monsters->SpawnBoss(address);
     co_await spawning;
     creatures::BaseMonster& monster = *spawning.Value();
-    monster.IsBoss = true;
+    monster.isBoss = true;
     monster.Owner().SetActive(true);
-    Place(monster, factory.CreateMonster(location.Boss, location.Level, monster.IsBoss), room,
+    Place(monster, factory.CreateMonster(location.boss, location.level, monster.isBoss), room,
           room.spawns[0]->LocalPosition(), random);
     monster.Spawn(room);
   } catch (const std::exception& error) {
-    ReportSpawnFailure(context, location.Boss, error);
+    ReportSpawnFailure(context, location.boss, error);
   }
 }
 
@@ -73,7 +73,7 @@ engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<co
     const auto spawning = context.monsters->SpawnBoss(isDrow ? "Monsters/arena_drow" : "Monsters/arena_dwarf");
     co_await spawning;
     auto& opponent = dynamic_cast<creatures::ArenaOpponent&>(*spawning.Value());
-    opponent.IsBoss = true;
+    opponent.isBoss = true;
     opponent.Owner().SetActive(true);
     opponent.Init(*bot);
     Place(opponent, room, room.spawns[0]->LocalPosition(), random);
@@ -88,14 +88,14 @@ engine::Routine PlaceOpponent(Room& room, RunContext context, std::shared_ptr<co
 MonsterSpawner::MonsterSpawner(const RunContext& context)
     : context(context),
       signatures(
-          config::TableLookups(context.tables).ClampMonsterSignatures(context.game.Location()->MonsterSignatures)) {}
+          config::TableLookups(context.tables).ClampMonsterSignatures(context.game.Location()->monsterSignatures)) {}
 
 MonsterSpawner::PooledMonster MonsterSpawner::TakeFromPool(config::MonsterType type) {
-  const auto signature = std::ranges::find(signatures, type, &config::MonsterSignature::Type);
+  const auto signature = std::ranges::find(signatures, type, &config::MonsterSignature::type);
   if (signature == signatures.end())
     throw std::runtime_error(fmt::format("The location has no monsters of type {}", engine::NameOf(type)));
-  const auto ids = config::TableLookups(context.tables).GetMonsterIds(type, signature->Class);
-  return {ids.at(0), context.monsters->GetMonster(signature->Class, type)};
+  const auto ids = config::TableLookups(context.tables).GetMonsterIds(type, signature->monsterClass);
+  return {ids.at(0), context.monsters->GetMonster(signature->monsterClass, type)};
 }
 
 creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& room, engine::Vector2 position,
@@ -104,8 +104,8 @@ creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& ro
   const config::Location& location = *context.game.Location();
   auto& factory = app::Session<combat::StatsFactory>();
   const config::TowerLocation* floor = location.AsTower();
-  const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
-                           : factory.GetMonster(pooled.id, location.Level);
+  const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.level, *floor)
+                           : factory.GetMonster(pooled.id, location.level);
   Place(pooled.monster, stats, room, position, random);
   pooled.monster.Spawn(room);
   return pooled.monster;
@@ -114,7 +114,7 @@ creatures::BaseMonster& MonsterSpawner::Spawn(config::MonsterType type, Room& ro
 creatures::BaseMonster& MonsterSpawner::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                                    engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
-  const auto stats = app::Session<combat::StatsFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
+  const auto stats = app::Session<combat::StatsFactory>().GetEliteMonster(pooled.id, context.game.Location()->level);
   Place(pooled.monster, stats, room, position, random);
   pooled.monster.SpawnAlarmed(room);
   return pooled.monster;
@@ -123,11 +123,11 @@ creatures::BaseMonster& MonsterSpawner::SpawnElite(config::MonsterType type, Roo
 void SpawnBoss(Room& room, const RunContext& context) {
   const config::Location& location = *context.game.Location();
   const auto* arena = dynamic_cast<const model::ArenaLocation*>(&location);
-  if (location.Boss.empty() && !arena) return;
+  if (location.boss.empty() && !arena) return;
   if (room.spawns.empty()) throw std::runtime_error(room.Owner().Name() + " has no monster spawns");
-  const engine::Random random(context.game.GameRnd.Next());
+  const engine::Random random(context.game.gameRnd.Next());
   if (arena)
-    PlaceOpponent(room, context, arena->Opponent, random);
+    PlaceOpponent(room, context, arena->opponent, random);
   else
     PlaceBoss(room, context, random);
 }

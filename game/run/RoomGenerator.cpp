@@ -20,34 +20,34 @@ using world::RoomTypes;
 
 RoomGenerator::RoomGenerator(const PlacedRooms& placedRooms, const RunContext& context)
     : context(context), itemsGenerator(placedRooms, context) {
-  const bool hasMonsters = !context.game.Location()->MonsterSignatures.empty();
+  const bool hasMonsters = !context.game.Location()->monsterSignatures.empty();
   if (hasMonsters) enemiesGenerator = std::make_unique<EnemiesGenerator>(context);
 }
 
 Room& RoomGenerator::GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height) {
-  Room& room = context.rooms->GetRoom(roomRotation.Room->Name);
+  Room& room = context.rooms->GetRoom(roomRotation.room->Name);
   room.Place(roomRotation, position, height);
   return room;
 }
 
 Room& RoomGenerator::GetRoom(RoomTypes type, engine::Vector2 position) {
   Room& room = context.rooms->GetRoom(type);
-  room.Place(room.File().Rotations[0], position, 0);
+  room.Place(room.File().rotations[0], position, 0);
   return room;
 }
 
 void RoomGenerator::FillRoom(const RoomNode& node, bool isEnemiesRequired) {
   Room& room = *node.Room();
-  itemsGenerator.Spawn(node, context.game.WorldRnd.Next());
+  itemsGenerator.Spawn(node, context.game.worldRnd.Next());
   if (room.IsBossRoom())
     SpawnBoss(room, context);
   else if (enemiesGenerator && isEnemiesRequired)
-    enemiesGenerator->Spawn(node, context.game.WorldRnd.Next());
-  room.IsEmpty = false;
+    enemiesGenerator->Spawn(node, context.game.worldRnd.Next());
+  room.isEmpty = false;
 }
 
 void RoomGenerator::PutBack(Room& room) {
-  if (!room.IsEmpty) Clear(room);
+  if (!room.isEmpty) Clear(room);
   context.rooms->PutRoom(room);
 }
 
@@ -55,7 +55,7 @@ void RoomGenerator::PutBack(Room& room) {
 void RoomGenerator::Clear(Room& room) {
   for (creatures::BaseMonster* monster : creatures::MonstersIn(room).All()) context.monsters->Put(*monster);
   for (RoomItemSlot& slot : room.items) {
-    RoomItem* item = slot.SpawnedItem.Get();
+    RoomItem* item = slot.spawnedItem.Get();
     if (!item) continue;
     if (slot.IsStatic())
       item->OnPutToPool();  // but it stays in the room

@@ -59,13 +59,13 @@ Run::~Run() = default;
 void Run::Init(const RunContext& newContext) {
   context.emplace(newContext);
   app::Game& game = context->game;
-  game.Services.AddUnowned(placedRooms);
+  game.services.AddUnowned(placedRooms);
   ListenToEvents();
-  const config::Theme theme = game.Location()->Theme;
+  const config::Theme theme = game.Location()->theme;
   hero = app::Session<creatures::HeroBody>();
   worldGenerator = Owner().Need<WorldGenerator>();
   if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(theme);
-  lights = std::make_unique<EnvironmentLights>(context->templates, game.GameRnd);
+  lights = std::make_unique<EnvironmentLights>(context->templates, game.gameRnd);
   lights->LoadEnvironments(theme);
   roomGenerator = std::make_unique<RoomGenerator>(placedRooms, *context);
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
@@ -79,33 +79,33 @@ void Run::Init(const RunContext& newContext) {
 
 void Run::ListenToEvents() {
   auto& monsters = app::Session<creatures::MonsterEvents>();
-  Listen(monsters.OnKilled, RewardKill);
-  Listen(monsters.OnBodyGone, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
-  Listen(app::Session<world::RoomItemEvents>().OnOpened,
+  Listen(monsters.onKilled, RewardKill);
+  Listen(monsters.onBodyGone, [this](creatures::BaseMonster& monster) { ReturnToPool(monster); });
+  Listen(app::Session<world::RoomItemEvents>().onOpened,
          [this](RoomItem& item) { UseRoomItem(item, roomGenerator->Enemies()); });
-  Listen(context->game.RequestBonusRoom, [this] { PlaceSpecialRoom(placedRooms.BonusRoom, RoomTypes::Bonus); });
+  Listen(context->game.requestBonusRoom, [this] { PlaceSpecialRoom(placedRooms.bonusRoom, RoomTypes::Bonus); });
 }
 
 Room& Run::PlaceFirstRooms() {
   const config::Location& location = *context->game.Location();
-  switch (location.Layout) {
+  switch (location.layout) {
     case config::Layout::TowerRoom:
-      return PlaceSpecialRoom(placedRooms.TowerRoom, RoomTypes::Tower);
+      return PlaceSpecialRoom(placedRooms.towerRoom, RoomTypes::Tower);
     case config::Layout::BossRoom:
     case config::Layout::ArenaRoom:
       // The bosses of the portals and the opponents in the arena wait in the same rooms as the bosses of the maze.
-      return PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Maze);
+      return PlaceSpecialRoom(placedRooms.bossRoom, RoomTypes::Maze);
     case config::Layout::Dungeon:
       break;
   }
-  const bool startsAtBoss = location.IsBossFight;
-  if (startsAtBoss) return PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
+  const bool startsAtBoss = location.isBossFight;
+  if (startsAtBoss) return PlaceSpecialRoom(placedRooms.bossRoom, RoomTypes::Boss);
 
   RoomPool& rooms = *context->rooms;
-  worldGenerator->Init(placedRooms, *roomGenerator, rooms.CommonRooms(), rooms.MinimalRoom(), context->game.WorldRnd,
+  worldGenerator->Init(placedRooms, *roomGenerator, rooms.CommonRooms(), rooms.MinimalRoom(), context->game.worldRnd,
                        roomsBehindHero, roomsAheadOfHero);
-  PlaceSpecialRoom(placedRooms.BossRoom, RoomTypes::Boss);
-  return *placedRooms.MainPath[roomsBehindHero].Room();
+  PlaceSpecialRoom(placedRooms.bossRoom, RoomTypes::Boss);
+  return *placedRooms.mainPath[roomsBehindHero].Room();
 }
 
 Room& Run::PlaceSpecialRoom(std::unique_ptr<RoomNode>& node, RoomTypes type) {
@@ -123,7 +123,7 @@ void Run::SpawnHero(Room& start) {
 
   // The companion listens to the same event as soon as it has spawned. The run must be notified before it, because it
   // loads the navigation mesh of each new room, which the companion needs.
-  Listen(hero->RoomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
+  Listen(hero->roomChanged, [this](Room* oldRoom, Room* newRoom) { HandleRoomChange(oldRoom, newRoom); });
   if (auto* companion = app::FindInSession<creatures::Companion>()) companion->Spawn();
 }
 
@@ -134,7 +134,7 @@ void Run::CreateBossLight() {
 }
 
 void Run::OnUpdate() {
-  if (!context || !context->game.Fight.IsTimeOver()) return;
+  if (!context || !context->game.fight.IsTimeOver()) return;
   const bool isTowerLesson = context->gates.Applies(app::LessonRule::TowerHasNoTimeLimit);
   if (!isTowerLesson) hero->ForceStop();  // new players may take their time
 }
@@ -148,7 +148,7 @@ void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {
     if (isOnMainPath) AdvanceMainPath(*newRoom);  // otherwise, the hero has used a portal
     UpdateBedrock(newRoom->Position().y);
   }
-  context->game.OnSurroundingsChanged.Raise();
+  context->game.onSurroundingsChanged.Raise();
 }
 
 void Run::SetUpHeroRoom(Room& room) {
@@ -164,17 +164,17 @@ void Run::SetUpHeroRoom(Room& room) {
 std::unique_ptr<ExitDoor> Run::FindDoorAhead(Room& room) const {
   const int index = placedRooms.IndexOf(room);
   if (index < 0) return nullptr;
-  const Door& door = *placedRooms.MainPath[index].ToNextMainRoom.FromDoor;
+  const Door& door = *placedRooms.mainPath[index].toNextMainRoom.fromDoor;
   const engine::Vector2 centre{room.Position().x, room.Position().z};
-  const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
+  const DoorPoint exit{.side = door.Side, .position2D = centre + door.LocalPosition, .height = door.Height};
   return std::make_unique<ExitDoor>(exit, room);
 }
 
 // Replaces each room that is now too far behind the hero by another one ahead.
 void Run::AdvanceMainPath(const Room& currentRoom) {
   while (placedRooms.IndexOf(currentRoom) > roomsBehindHero) {
-    RemoveRoom(*placedRooms.MainPath.Dequeue());
-    placedRooms.MainPath[0].ToPrevMainRoom = {};  // that room is gone
+    RemoveRoom(*placedRooms.mainPath.Dequeue());
+    placedRooms.mainPath[0].toPrevMainRoom = {};  // that room is gone
     worldGenerator->AddRoom();
   }
 }
@@ -187,7 +187,7 @@ void Run::UpdateBedrock(float height) {
   const auto add = [&](const RoomNode& node) {
     if (node.Room()) rects.push_back(node.Room()->RoomRect());
   };
-  for (const auto& mainRoom : placedRooms.MainPath) {
+  for (const auto& mainRoom : placedRooms.mainPath) {
     add(*mainRoom);
     for (const RoomNode* branch : mainRoom->AllBranches()) add(*branch);
   }
@@ -196,7 +196,7 @@ void Run::UpdateBedrock(float height) {
 }
 
 void Run::ReleaseRooms() {
-  while (!placedRooms.MainPath.IsEmpty()) RemoveRoom(*placedRooms.MainPath.Dequeue());
+  while (!placedRooms.mainPath.IsEmpty()) RemoveRoom(*placedRooms.mainPath.Dequeue());
 }
 
 void Run::RemoveRoom(RoomNode& node) {
@@ -204,7 +204,7 @@ void Run::RemoveRoom(RoomNode& node) {
   removed.push_back(&node);
   for (const RoomNode* each : removed) {
     if (each->Room()) roomGenerator->PutBack(*each->Room());
-    if (worldGenerator) worldGenerator->RemoveRect(each->ID);
+    if (worldGenerator) worldGenerator->RemoveRect(each->id);
   }
 }
 
@@ -213,9 +213,9 @@ void Run::RestartItemSounds() const {
 }
 
 creatures::BaseMonster* Run::Boss() const {
-  if (!placedRooms.BossRoom || !placedRooms.BossRoom->Room()) return nullptr;
-  const auto monsters = creatures::MonstersIn(*placedRooms.BossRoom->Room()).All();
-  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::IsBoss);
+  if (!placedRooms.bossRoom || !placedRooms.bossRoom->Room()) return nullptr;
+  const auto monsters = creatures::MonstersIn(*placedRooms.bossRoom->Room()).All();
+  const auto boss = std::ranges::find(monsters, true, &creatures::BaseMonster::isBoss);
   return boss == monsters.end() ? nullptr : *boss;
 }
 bool Run::IsBossAlive() const {
@@ -224,19 +224,19 @@ bool Run::IsBossAlive() const {
 }
 
 void Run::ProtectBoss() {
-  if (IsBossAlive()) Boss()->Stats().Invulnerable = true;
+  if (IsBossAlive()) Boss()->Stats().invulnerable = true;
 }
 
 void Run::ResurrectHero() {
-  HeroWasResurrected = true;
+  heroWasResurrected = true;
   hero->Resurrect();
-  context->game.Fight.HeroResurrected();
+  context->game.fight.HeroResurrected();
   if (IsBossAlive()) Boss()->ContinueFight();
 }
 
 // A boss stays where it fell.
 void Run::ReturnToPool(creatures::BaseMonster& monster) {
-  if (!monster.IsBoss) context->monsters->Put(monster);
+  if (!monster.isBoss) context->monsters->Put(monster);
 }
 
 }  // namespace run

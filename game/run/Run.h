@@ -60,7 +60,7 @@ class Run : public engine::Component {
   bool IsBossAlive() const;
   void ProtectBoss();               // makes a living boss invulnerable until the fight goes on
   void ResurrectHero();             // also makes a living boss resume the fight
-  bool HeroWasResurrected = false;  // in this run
+  bool heroWasResurrected = false;  // in this run
 
  private:
   void ListenToEvents();

@@ -15,9 +15,9 @@ namespace {
 
 // The height at which the door sills of the room and of the one before it are level.
 float HeightOf(const RoomNode& room) {
-  const DirectedEdge& back = room.IsMain ? room.ToPrevMainRoom : room.ToParentRoom;
-  if (!back.To) return 0;
-  return back.To->Room()->Position().y + back.ToDoor->Height - back.FromDoor->Height;
+  const DirectedEdge& back = room.isMain ? room.toPrevMainRoom : room.toParentRoom;
+  if (!back.to) return 0;
+  return back.to->Room()->Position().y + back.toDoor->Height - back.fromDoor->Height;
 }
 
 }  // namespace
@@ -32,7 +32,7 @@ void WorldGenerator::Init(PlacedRooms& newPlacedRooms, RoomGenerator& newGenerat
   plan->PlanFirstRoom();
   // One room more than are placed: the last one always remains a plan, because the next one will be attached to it.
   for (int i = 0; i < count; ++i) plan->PlanNextRoom();
-  placedRooms->HeroStartRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
+  placedRooms->heroStartRoomID = plan->PlannedRooms()[roomsBehindHero].id;
   for (int i = 0; i < count; ++i) PlaceNextRoom();
 }
 
@@ -42,17 +42,17 @@ void WorldGenerator::AddRoom() {
 }
 
 void WorldGenerator::PlaceNextRoom() {
-  RoomNode& room = placedRooms->MainPath.Enqueue(plan->TakeRoom());
+  RoomNode& room = placedRooms->mainPath.Enqueue(plan->TakeRoom());
   Place(room);
   for (RoomNode* branch : room.AllBranches()) Place(*branch);
 }
 
 void WorldGenerator::Place(RoomNode& room) {
-  room.SetRoom(generator->GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
-  if (room.IsMain)
+  room.SetRoom(generator->GetRoom(*room.roomRotation, plan->CenterOf(room), HeightOf(room)));
+  if (room.isMain)
     generator->FillRoom(room, placedRooms->HeroWalksInto(room));
   else
-    room.Room()->IsEmpty = true;
+    room.Room()->isEmpty = true;
 }
 
 void WorldGenerator::RemoveRect(int roomID) {

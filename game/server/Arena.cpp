@@ -42,7 +42,7 @@ void Arena::Save() const {
 }
 
 void Arena::RefillTokens(const RequestInfo& info) {
-  const config::ArenaConfig& config = info.tables.ArenaConfig;
+  const config::ArenaConfig& config = info.tables.arenaConfig;
   record.fightTokens.Refill(FreeFightTokens(config), now.UnixMilliseconds());
   record.refreshTokens.Refill(FreeRefreshTokens(config), now.UnixMilliseconds());
 }
@@ -124,7 +124,7 @@ online::SeasonDto Arena::GetSeason(const std::string& language) const {
 }
 
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
-  const config::ArenaConfig& config = info.tables.ArenaConfig;
+  const config::ArenaConfig& config = info.tables.arenaConfig;
   return {.Tokens = {.FightTokens = record.fightTokens.count,
                      .RefreshTokens = record.refreshTokens.count,
                      .RefillRefreshTokensTime = record.refreshTokens.NextRefill(FreeRefreshTokens(config)),

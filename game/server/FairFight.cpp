@@ -29,18 +29,18 @@ constexpr double heroLasts = 8.3;
 // If `runs_tool arena` reports unfair fights, adjust the values. That should only be necessary if heroes or opponents
 // behave differently than before, for example if they walk faster. Changes of their stats are already included.
 double RelativeDuration(const Matchup& matchup) {
-  const bool isAgainstDwarf = matchup.Opponent == CharacterType::Dwarf;
+  const bool isAgainstDwarf = matchup.opponent == CharacterType::Dwarf;
   const double ofDwarf = isAgainstDwarf ? 0.82 : 0.78;
   const double ofDrow = isAgainstDwarf ? 1.00 : 0.98;
   constexpr double perStar = 0.01;
-  return (matchup.Hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.Stars - 20));
+  return (matchup.hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.stars - 20));
 }
 
 std::shared_ptr<combat::HeroStats> StatsOf(CharacterType type, int level, const std::vector<online::SkillDto>& skills,
                                            const model::Equipment& gear, const config::Tables& tables) {
   auto stats = combat::StatsFactory(tables).CreateHero(online::ToId(type), level);
   for (const auto& [id, skillLevel] : skills)
-    stats->Skills.push_back(combat::AttackFactory(tables).GetGameSkill(id, skillLevel));
+    stats->skills.push_back(combat::AttackFactory(tables).GetGameSkill(id, skillLevel));
   stats->UpdateGear(gear);
   return stats;
 }
@@ -53,7 +53,7 @@ std::shared_ptr<combat::HeroStats> TypicalHero(CharacterType type, int level, mo
   const model::Wearer wearer{heroes.GetPlayerClass(id), heroes.GetPlayerGender(id)};
   model::EquipTypicalGear(gear, wearer, level, tables);
   std::vector<online::SkillDto> skills;
-  for (const std::string& skill : model::TypicalSkills(wearer.Class, tables))
+  for (const std::string& skill : model::TypicalSkills(wearer.playerClass, tables))
     skills.push_back({skill, model::HighestSkillLevel(skill, level, tables)});
   return StatsOf(type, level, skills, gear, tables);
 }
@@ -61,9 +61,9 @@ std::shared_ptr<combat::HeroStats> TypicalHero(CharacterType type, int level, mo
 // Raises an attribute from 0 until the condition is met, and returns how much of it the gear must provide. This is
 // negative if the opponent has too much of it even without any gear. The result is less than 1 point too low.
 float Adjust(combat::HeroStats& stats, AttributeEnum type, const std::function<bool()>& isEnough) {
-  const float withoutGear = stats.GetAttributeBaseValue(type, stats.Level);
+  const float withoutGear = stats.GetAttributeBaseValue(type, stats.level);
   const auto set = [&](float value) {
-    stats.AddAttributeBaseValue(type, stats.Level, value);
+    stats.AddAttributeBaseValue(type, stats.level, value);
     stats.UpdateValues();
   };
   float value = 0;
@@ -88,7 +88,7 @@ void AddToGear(online::ArenaBotDto& opponent, AttributeEnum type, float value) {
 
 void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::Tables& tables) {
   model::Equipment heroGear(tables), opponentGear(tables);  // must outlive the stats
-  const auto hero = TypicalHero(matchup.Hero, matchup.Level, heroGear, tables);
+  const auto hero = TypicalHero(matchup.hero, matchup.level, heroGear, tables);
   model::EquipOpponent(opponentGear, opponent.Slots, tables);
   const auto stats = StatsOf(opponent.Type, opponent.Level, opponent.Skills, opponentGear, tables);
 

@@ -13,7 +13,7 @@ namespace {
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
 // this is 3/4 of that price.
 online::RewardDto RewardOfVictory(int heroLevel, const std::string& fightId, const config::Tables& tables) {
-  const int* restockPrice = tables.ShopRefreshPrices.Find(tables.Levels.Clamp(heroLevel));
+  const int* restockPrice = tables.shopRefreshPrices.Find(tables.levels.Clamp(heroLevel));
   return {.Id = "fight-" + fightId,
           .Container = {.Hard = online::HardResourceDto{1},
                         .Soft = online::SoftResourceDto{restockPrice ? *restockPrice * 3 / 4 : 0}},

@@ -36,14 +36,14 @@ int LevelsBelow(int index, int stars) {
 std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
                                                  online::CharacterType hero, const config::Tables& tables,
                                                  const std::string& language) {
-  const int heroLevel = tables.Levels.Clamp(arena.level);
+  const int heroLevel = tables.levels.Clamp(arena.level);
   const int firstSeed = SeedOf(arena, arenaName, hero);
   std::vector<online::ArenaBotDto> opponents;
   for (int index = 0; index < opponentCount; ++index) {
     const int seed = firstSeed + index;
     const auto type = static_cast<online::CharacterType>(seed % 2);  // both classes in every set
     const Matchup matchup{
-        .Hero = hero, .Opponent = type, .Level = heroLevel - LevelsBelow(index, arena.stars), .Stars = arena.stars};
+        .hero = hero, .opponent = type, .level = heroLevel - LevelsBelow(index, arena.stars), .stars = arena.stars};
     online::ArenaBotDto opponent = MakeOpponent(tables, matchup, seed);
     opponent.Id = OpponentIdOf(arena, index);
     // Every other seed is for this class, so half of it counts through all names. Those of a set still differ.

@@ -20,12 +20,12 @@ namespace {
 // Turns a slot of a typical hero into one of an opponent. It is only half as sharp and has neither strength nor
 // endurance, because `MakeFair` adds as much of them as the opponent needs.
 online::SlotDto MakeSlot(const model::GearSlot& typical) {
-  online::SlotDto slot{.Quality = typical.Sharpness / 2, .SlotType = typical.SlotType};
+  online::SlotDto slot{.Quality = typical.sharpness / 2, .SlotType = typical.slotType};
   const auto& gear = typical.Held();
   if (!gear) return slot;  // only below level 9
 
-  slot.Gear = {.Id = gear->ID};
-  for (const auto& [type, value] : gear->Attributes)
+  slot.Gear = {.Id = gear->id};
+  for (const auto& [type, value] : gear->attributes)
     if (type != AttributeEnum::Endurance && type != AttributeEnum::Strength)
       slot.Gear->Attributes.push_back({type, value});
   return slot;
@@ -44,12 +44,12 @@ void WeakenWeapon(online::SlotDto& slot, const model::Wearer& wearer, int level,
 }  // namespace
 
 online::ArenaBotDto MakeOpponent(const config::Tables& tables, Matchup matchup, int seed) {
-  matchup.Level = std::max(1, tables.Levels.Clamp(matchup.Level));
-  const int level = matchup.Level;
-  online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = matchup.Opponent, .Level = level};
+  matchup.level = std::max(1, tables.levels.Clamp(matchup.level));
+  const int level = matchup.level;
+  online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = matchup.opponent, .Level = level};
 
   const config::HeroLookups heroes(tables);
-  const std::string heroId = online::ToId(matchup.Opponent);
+  const std::string heroId = online::ToId(matchup.opponent);
   const model::Wearer wearer{heroes.GetPlayerClass(heroId), heroes.GetPlayerGender(heroId)};
   const model::ItemFactory items(tables);
   model::Equipment typicalGear(tables);
@@ -63,8 +63,8 @@ online::ArenaBotDto MakeOpponent(const config::Tables& tables, Matchup matchup, 
   // Two or three lower than a hero can have. Otherwise, many opponents would be too strong even without any strength.
   const int skillLevel = std::max(1, (level - 3) / 2);
   engine::Random random(seed);
-  for (const std::string& skill : tables.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
-    opponent.Skills.push_back({skill, std::min(tables.PlayerAttacks.GetSkillMaxLevel(skill), skillLevel)});
+  for (const std::string& skill : tables.playerAttacks.GetArenaOpponentSkillIDs(wearer.playerClass, level, random))
+    opponent.Skills.push_back({skill, std::min(tables.playerAttacks.GetSkillMaxLevel(skill), skillLevel)});
 
   MakeFair(opponent, matchup, tables);
   return opponent;

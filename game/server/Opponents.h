@@ -9,10 +9,10 @@ namespace server {
 
 // An arena fight of a hero against a generated opponent.
 struct Matchup {
-  online::CharacterType Hero{};
-  online::CharacterType Opponent{};
-  int Level = 1;  // of the opponent
-  int Stars = 0;  // of the hero
+  online::CharacterType hero{};
+  online::CharacterType opponent{};
+  int level = 1;  // of the opponent
+  int stars = 0;  // of the hero
 };
 
 // Generates the opponent: a hero with random skills and typical gear for their level, but as strong as `MakeFair` says.

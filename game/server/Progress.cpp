@@ -44,20 +44,20 @@ int MembersOfLargestObject(std::string_view json) {
 
 // Timers, goods and tries change while nobody plays, so they don't count as progress.
 void ClearTimeDependentData(model::save::PlayerSave& save) {
-  save.PlayerTimers.Clear();
-  save.LastUpdate = {};
-  save.LastEntryDate = save.DailyEntryCounter = 0;
-  for (model::save::Hero& hero : save.Characters) {
-    hero.LastUpdate = {};
-    hero.LastEntryDate = hero.DailyEntryCounter = 0;
-    hero.AdsData.Clear();
-    hero.SpecialOffers.reset();
-    hero.Shop = {.Soft = hero.Shop.Soft};
-    hero.Progress.FortuneWheelDto.reset();
-    hero.Progress.InvasionPortals.reset();
-    hero.Progress.Daily.clear();
-    hero.Progress.Maze.Timer = 0;
-    if (hero.Progress.Tower) hero.Progress.Tower->Timer = 0;
+  save.playerTimers.Clear();
+  save.lastUpdate = {};
+  save.lastEntryDate = save.dailyEntryCounter = 0;
+  for (model::save::Hero& hero : save.characters) {
+    hero.lastUpdate = {};
+    hero.lastEntryDate = hero.dailyEntryCounter = 0;
+    hero.adsData.Clear();
+    hero.specialOffers.reset();
+    hero.shop = {.soft = hero.shop.soft};
+    hero.progress.fortuneWheelDto.reset();
+    hero.progress.invasionPortals.reset();
+    hero.progress.daily.clear();
+    hero.progress.maze.timer = 0;
+    if (hero.progress.tower) hero.progress.tower->timer = 0;
   }
 }
 
@@ -67,15 +67,15 @@ Progress ProgressOf(const std::string& text) {
   if (std::ranges::count(text, '{') > maxObjects) throw engine::JsonError("the save has too many objects");
   if (MembersOfLargestObject(text) > maxMembers) throw engine::JsonError("an object in the save has too many members");
   auto save = engine::FromJson<model::save::PlayerSave>(text);
-  Progress progress{.experience = -Limited(save.AwayExperience),
-                    .actions = save.Actions,
-                    .version = save.Version,
-                    .rewards = save.GrantedRewards};
+  Progress progress{.experience = -Limited(save.awayExperience),
+                    .actions = save.actions,
+                    .version = save.version,
+                    .rewards = save.grantedRewards};
   if (progress.rewards.size() > maxRewards)
     progress.rewards.erase(progress.rewards.begin(), progress.rewards.end() - maxRewards);
-  for (const model::save::Hero& hero : save.Characters) {
-    progress.experience += Limited(hero.Experience);
-    progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);
+  for (const model::save::Hero& hero : save.characters) {
+    progress.experience += Limited(hero.experience);
+    progress.lastPlayed = std::max(progress.lastPlayed, hero.lastUpdate);
   }
   ClearTimeDependentData(save);
   progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);

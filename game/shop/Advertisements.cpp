@@ -27,7 +27,7 @@ void PauseSound(bool isPaused) {
 }  // namespace
 
 Advertisement::Advertisement(Advertisements& ads, const config::AdvertisementRow& row)
-    : Row(row), ads(ads), timer(ads.account.Timers.GetOrCreateTimer(row.ID + "_timer")) {
+    : row(row), ads(ads), timer(ads.account.timers.GetOrCreateTimer(row.ID + "_timer")) {
   timer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
 }
 
@@ -40,26 +40,26 @@ engine::TimeSpan Advertisement::LeftTime() const {
 }
 
 int Advertisement::ViewsLeft() const {
-  if (Row.ViewsPerDay < 1) return std::numeric_limits<int>::max();
+  if (row.ViewsPerDay < 1) return std::numeric_limits<int>::max();
   model::Hero& hero = ads.account.SelectedHero();
-  const model::save::DailyAdData* views = hero.Record().AdsData.Find(Row.ID);
+  const model::save::DailyAdData* views = hero.Record().adsData.Find(row.ID);
   const bool isCounted = views && views->LastDayAdWatchedTag == hero.Context().Today();
-  return Row.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
+  return row.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
 }
 
 void Advertisement::Show(std::function<void()> onWatched) {
   if (ads.running) return;
-  if (!IsAvailable()) return ads.OnUnavailable.Raise(*this);
+  if (!IsAvailable()) return ads.onUnavailable.Raise(*this);
   ads.account.SelectedHero().Context().analytics.ReportEvent("screen_opened",
-                                                             {{"screen_id", "WatchVideoAd " + Row.ID}});
+                                                             {{"screen_id", "WatchVideoAd " + row.ID}});
   Report("started");
-  ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Row.Placement), timeout);
-  ads.OnStarted.RaiseSafely();
+  ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(row.Placement), timeout);
+  ads.onStarted.RaiseSafely();
 }
 
 void Advertisement::Report(std::string_view event, bool isRewarded) const {
   ads.account.SelectedHero().Context().analytics.ReportEvent(
-      "video_ad", {{"video_ad_id", Row.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
+      "video_ad", {{"video_ad_id", row.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
 }
 
 void Advertisement::EndCooldown() {
@@ -69,35 +69,35 @@ void Advertisement::EndCooldown() {
 
 void Advertisement::HandleWatched() {
   model::Hero& hero = ads.account.SelectedHero();
-  if (Row.Cooldown > 0) timer.Start(std::chrono::seconds(Row.Cooldown));
-  if (Row.ViewsPerDay > 0) {
+  if (row.Cooldown > 0) timer.Start(std::chrono::seconds(row.Cooldown));
+  if (row.ViewsPerDay > 0) {
     const int today = hero.Context().Today();
-    model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Row.ID);
+    model::save::DailyAdData& views = hero.Record().adsData.GetOrCreate(row.ID);
     if (views.LastDayAdWatchedTag != today) views = {.LastDayAdWatchedTag = today};
     ++views.ViewsCount;
     hero.Context().MarkChanged();
   }
-  if (Row.Currency == config::VideoReward::Crystals) ads.account.ChangeCrystals(Row.Reward, "ad_reward");
-  if (Row.Currency == config::VideoReward::Gold) hero.ChangeGold(Row.Reward, "ad_reward");
+  if (row.Currency == config::VideoReward::Crystals) ads.account.ChangeCrystals(row.Reward, "ad_reward");
+  if (row.Currency == config::VideoReward::Gold) hero.ChangeGold(row.Reward, "ad_reward");
   hero.ReportDeed(model::Deed::WatchVideo);
 }
 
 Advertisements::Advertisements(model::Account& account, const config::Tables& tables, services::Videos& videos)
     : account(account),
       videos(videos),
-      Refresh(*this, tables.Advertisements.At("shop_refresh_ad")),
-      ReturnSkillPoints(*this, tables.Advertisements.At("return_skill_points_ad")),
-      Resurrection(*this, tables.Advertisements.At("resurection_battle_ad")),
-      Blitz(*this, tables.Advertisements.At("blitz_ad")),
-      DoubleOfflineReward(*this, tables.Advertisements.At("double_offline_reward_ad")),
-      FightEscapedBoss(*this, tables.Advertisements.At("fight_escaped_boss_ad")),
-      RouletteSpin(*this, tables.Advertisements.At("roulette_spin_ad")),
-      ArenaFightToken(*this, tables.Advertisements.At("fight_arena_token_ad")),
-      ArenaRefreshToken(*this, tables.Advertisements.At("refresh_arena_token_ad")),
-      InsufficientGold(*this, tables.Advertisements.At("insufficient_gold_ad")) {
-  for (const auto& [id, map] : tables.Advertisements) {
+      refresh(*this, tables.advertisements.At("shop_refresh_ad")),
+      returnSkillPoints(*this, tables.advertisements.At("return_skill_points_ad")),
+      resurrection(*this, tables.advertisements.At("resurection_battle_ad")),
+      blitz(*this, tables.advertisements.At("blitz_ad")),
+      doubleOfflineReward(*this, tables.advertisements.At("double_offline_reward_ad")),
+      fightEscapedBoss(*this, tables.advertisements.At("fight_escaped_boss_ad")),
+      rouletteSpin(*this, tables.advertisements.At("roulette_spin_ad")),
+      arenaFightToken(*this, tables.advertisements.At("fight_arena_token_ad")),
+      arenaRefreshToken(*this, tables.advertisements.At("refresh_arena_token_ad")),
+      insufficientGold(*this, tables.advertisements.At("insufficient_gold_ad")) {
+  for (const auto& [id, map] : tables.advertisements) {
     const bool isInShop = map.Currency == config::VideoReward::Crystals || map.Currency == config::VideoReward::Gold;
-    if (isInShop) Shop.emplace_back(*this, map);
+    if (isInShop) shop.emplace_back(*this, map);
   }
 }
 
@@ -113,24 +113,24 @@ void Advertisements::Update(float delta) {
 }
 
 Advertisement* Advertisements::FindPaying(config::VideoReward reward) {
-  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& ad) { return ad.Row.Currency; });
-  return found == Shop.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(shop, reward, [](const Advertisement& ad) { return ad.row.Currency; });
+  return found == shop.end() ? nullptr : &*found;
 }
 
 Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
   // For crystals, there is only a video that pays a few of them, whatever the pack contains.
-  if (pack.Currency == config::PackCurrency::Crystal) return FindPaying(config::VideoReward::Crystals);
+  if (pack.currency == config::PackCurrency::Crystal) return FindPaying(config::VideoReward::Crystals);
 
   // For gold, the video pays as much as the pack contains. So there is none in place of expensive packs.
   constexpr int highestPrice = 5;  // in crystals
-  return pack.Price <= highestPrice ? &InsufficientGold : nullptr;
+  return pack.price <= highestPrice ? &insufficientGold : nullptr;
 }
 
 void Advertisements::End() {
   const Running ended = std::move(*running);
   running.reset();
   PauseSound(false);
-  OnEnded.RaiseSafely();
+  onEnded.RaiseSafely();
 
   // The operation only succeeds if there is an answer: whether the player has watched the video to the end.
   const bool hasAnswer = ended.video.Succeeded();
@@ -142,8 +142,8 @@ void Advertisements::End() {
   }
   if (!hasAnswer) {
     const bool hasTimedOut = !ended.video.Done();
-    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Row.ID, hasTimedOut ? "timeout" : ended.video.Error());
-    OnUnavailable.Raise(ended.ad);
+    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.row.ID, hasTimedOut ? "timeout" : ended.video.Error());
+    onUnavailable.Raise(ended.ad);
   }
 }
 

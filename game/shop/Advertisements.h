@@ -31,11 +31,11 @@ class Advertisement {
  public:
   Advertisement(Advertisements& ads, const config::AdvertisementRow& row);
 
-  const config::AdvertisementRow& Row;
+  const config::AdvertisementRow& row;
   bool IsAvailable() const;
   engine::TimeSpan LeftTime() const;  // of the cooldown
   int ViewsLeft() const;              // today
-  // Calls `onWatched` only if the video was watched to the end. Raises `OnUnavailable` if there is no video.
+  // Calls `onWatched` only if the video was watched to the end. Raises `onUnavailable` if there is no video.
   void Show(std::function<void()> onWatched = {});
   void EndCooldown();
 
@@ -60,16 +60,16 @@ class Advertisements {
   ~Advertisements();
   void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 
-  Advertisement Refresh, ReturnSkillPoints, Resurrection, Blitz, DoubleOfflineReward, FightEscapedBoss, RouletteSpin,
-      ArenaFightToken, ArenaRefreshToken, InsufficientGold;
-  std::vector<Advertisement> Shop;                        // the ones that pay crystals or gold
+  Advertisement refresh, returnSkillPoints, resurrection, blitz, doubleOfflineReward, fightEscapedBoss, rouletteSpin,
+      arenaFightToken, arenaRefreshToken, insufficientGold;
+  std::vector<Advertisement> shop;                        // the ones that pay crystals or gold
   Advertisement* FindPaying(config::VideoReward reward);  // in the shop; null if there is none
   // A video that the player can watch instead of buying this pack. Null for large packs of gold.
   Advertisement* FindInPlaceOf(const CurrencyPack& pack);
 
   bool IsRunning() const { return running.has_value(); }
-  engine::Event<> OnStarted, OnEnded;
-  engine::Event<const Advertisement&> OnUnavailable;
+  engine::Event<> onStarted, onEnded;
+  engine::Event<const Advertisement&> onUnavailable;
 
  private:
   friend Advertisement;

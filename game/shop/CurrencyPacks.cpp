@@ -9,7 +9,7 @@
 namespace shop {
 
 std::vector<CurrencyPack> GetGoldPacks(const config::Tables& tables, int heroLevel) {
-  const auto* levelRow = tables.ShopCurrenciesMultiplier.Find(heroLevel);
+  const auto* levelRow = tables.shopCurrenciesMultiplier.Find(heroLevel);
   if (!levelRow)
     LOG_ERROR("ShopCurrenciesMultiplier has no level {}: selling gold packs without a multiplier", heroLevel);
   const float multiplier = levelRow ? levelRow->Multiplier : 1;
@@ -17,21 +17,21 @@ std::vector<CurrencyPack> GetGoldPacks(const config::Tables& tables, int heroLev
     return static_cast<int>(multiplier * static_cast<float>(amount));
   };
   std::vector<CurrencyPack> packs;
-  for (const config::ShopItemRow& row : tables.GoldPacks) {
-    packs.push_back({.Id = row.Name,
-                     .Currency = row.Type,
-                     .Quantity = multiplied(row.Amount),
-                     .CrossedOutQuantity = multiplied(row.CrossedOutAmount),
-                     .Price = row.Price});
+  for (const config::ShopItemRow& row : tables.goldPacks) {
+    packs.push_back({.id = row.Name,
+                     .currency = row.Type,
+                     .quantity = multiplied(row.Amount),
+                     .crossedOutQuantity = multiplied(row.CrossedOutAmount),
+                     .price = row.Price});
   }
   return packs;
 }
 
 std::vector<CurrencyPack> GetCrystalPacks(const config::Tables& tables) {
   std::vector<CurrencyPack> packs;
-  for (const config::ShopCurrencyRow& row : tables.CrystalPacks) {
+  for (const config::ShopCurrencyRow& row : tables.crystalPacks) {
     packs.push_back(
-        {.Id = row.Key, .Currency = row.Type, .Quantity = row.Quantity, .CrossedOutQuantity = row.CrossedOutQuantity});
+        {.id = row.Key, .currency = row.Type, .quantity = row.Quantity, .crossedOutQuantity = row.CrossedOutQuantity});
   }
   return packs;
 }
@@ -39,18 +39,18 @@ std::vector<CurrencyPack> GetCrystalPacks(const config::Tables& tables) {
 float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int missing) {
   const CurrencyPack* nearest = &packs.front();
   for (const CurrencyPack& pack : packs) {
-    if (pack.Quantity < missing) nearest = &pack;
+    if (pack.quantity < missing) nearest = &pack;
   }
-  return static_cast<float>(nearest->Quantity) / static_cast<float>(nearest->Price);
+  return static_cast<float>(nearest->quantity) / static_cast<float>(nearest->price);
 }
 
 CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing) {
   const float perCrystal = GetCrystalsToGoldGoodRate(packs, missing);
-  return {.Id = insufficientOffer,
-          .Currency = config::PackCurrency::Gold,
-          .Quantity = missing,
-          .Price = static_cast<int>(std::ceil(static_cast<float>(missing) / perCrystal)),
-          .Reason = insufficientOffer};
+  return {.id = insufficientOffer,
+          .currency = config::PackCurrency::Gold,
+          .quantity = missing,
+          .price = static_cast<int>(std::ceil(static_cast<float>(missing) / perCrystal)),
+          .reason = insufficientOffer};
 }
 
 }  // namespace shop

@@ -11,17 +11,17 @@ struct Tables;
 
 namespace shop {
 
-constexpr const char* insufficientOffer = "insufficient_offer";  // `Reason` of offers to players who lack money
+constexpr const char* insufficientOffer = "insufficient_offer";  // `reason` of offers to players who lack money
 
 // Gold sold for crystals, or crystals sold for real money.
 struct CurrencyPack {
-  std::string Id;  // also the product id in the store
-  config::PackCurrency Currency{};
-  int Quantity = 0;
-  int CrossedOutQuantity = 0;                  // what it would contain without a bonus; 0 if there is no bonus
-  int Price = 0;                               // in crystals; 0 if sold for real money
-  std::string Promotion = {};                  // id of the promotion that doubles it, if any
-  std::string_view Reason = "store_purchase";  // for analytics
+  std::string id;  // also the product id in the store
+  config::PackCurrency currency{};
+  int quantity = 0;
+  int crossedOutQuantity = 0;                  // what it would contain without a bonus; 0 if there is no bonus
+  int price = 0;                               // in crystals; 0 if sold for real money
+  std::string promotion = {};                  // id of the promotion that doubles it, if any
+  std::string_view reason = "store_purchase";  // for analytics
 };
 
 std::vector<CurrencyPack> GetGoldPacks(const config::Tables& tables, int heroLevel);  // larger at higher levels

@@ -30,7 +30,7 @@ const ShopProductRow& ChooseProduct(const model::Hero& hero, const app::Gates& g
   const bool isSimple = random.NextDouble() < 0.3;
   const bool knowsGems = gates.IsOpen(Feature::Gems);
   std::vector<std::pair<const ShopProductRow*, float>> candidates;
-  for (const auto& [id, product] : hero.Context().tables.ShopProducts) {
+  for (const auto& [id, product] : hero.Context().tables.shopProducts) {
     if (hero.Level() < product.MinPlayerLevel) continue;
     if (IsGem(product) && !knowsGems) continue;
     const int chance = isSimple ? product.SoftChance : product.HardChance;
@@ -48,7 +48,7 @@ model::MarketOffer MakeOffer(const ShopProductRow& product, std::shared_ptr<mode
     const int reducedPrice = static_cast<int>((1 - discount) * static_cast<float>(price));
     discount = 1 - static_cast<float>(reducedPrice) / static_cast<float>(price);
   }
-  return {.ID = product.ProductID, .Item = std::move(item), .Currency = currency, .Discount = discount, .Price = price};
+  return {.id = product.ProductID, .item = std::move(item), .currency = currency, .discount = discount, .price = price};
 }
 
 // During the lesson about the shop, the player is told to buy a cheap item, and then to restock. After that, a second
@@ -56,7 +56,7 @@ model::MarketOffer MakeOffer(const ShopProductRow& product, std::shared_ptr<mode
 model::MarketOffer MakeOfferForLesson(const model::Hero& hero, const app::Gates& gates, engine::Random& random) {
   const config::Tables& tables = hero.Context().tables;
   const bool isSecond = gates.Applies(LessonRule::ShopHasSecondItem);
-  const ShopProductRow& product = tables.ShopProducts.At(isSecond ? "tutorial_second_item" : "tutorial_first_item");
+  const ShopProductRow& product = tables.shopProducts.At(isSecond ? "tutorial_second_item" : "tutorial_first_item");
   constexpr float discount = 0.8f;
   return MakeOffer(product, MakeMarketItem(product, hero, random), CurrencyEnum::Soft, discount, tables);
 }
@@ -74,7 +74,7 @@ std::vector<model::MarketOffer> MakeGoods(const model::Hero& hero, const app::Ga
     const ShopProductRow& product = ChooseProduct(hero, gates, random);
     std::shared_ptr<model::Item> item = MakeMarketItem(product, hero, random);
     const bool costsGold = random.NextDouble() < 0.2;  // otherwise crystals
-    const float discount = RollDiscount(tables.ShopDiscountChances, luck, random);
+    const float discount = RollDiscount(tables.shopDiscountChances, luck, random);
     const CurrencyEnum currency = costsGold ? CurrencyEnum::Soft : CurrencyEnum::Hard;
     goods.push_back(MakeOffer(product, std::move(item), currency, discount, tables));
   }

@@ -35,7 +35,7 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductRow& product, const model
   switch (product.ProductFamily) {
     case ProductFamily::Gear:
       return factory.GetRandomGear(KindOf(product, GearTypeEnum::Helmet, GearTypeEnum::Ring, random), product.Rarity,
-                                   gearLevel, {hero.Class, hero.Sex}, random);
+                                   gearLevel, {hero.playerClass, hero.sex}, random);
     case ProductFamily::Frame:
       return factory.GetFrame(KindOf(product, FrameEnum::Armor, FrameEnum::Jewel, random), product.Rarity, 1);
     case ProductFamily::Material:

@@ -42,44 +42,44 @@ int64_t Market::Now() const {
 // Items
 
 const std::vector<model::MarketOffer>& Market::GetProducts() const {
-  return hero.MarketStock.Offers;
+  return hero.marketStock.offers;
 }
 
 bool Market::AreAllItemsSold() const {
-  return std::ranges::all_of(GetProducts(), &model::MarketOffer::WasSold);
+  return std::ranges::all_of(GetProducts(), &model::MarketOffer::wasSold);
 }
 
 bool Market::IsOnSale(const model::MarketOffer& offer) const {
-  const auto item = std::ranges::find(GetProducts(), offer.Item, &model::MarketOffer::Item);
-  return item != GetProducts().end() && !item->WasSold;
+  const auto item = std::ranges::find(GetProducts(), offer.item, &model::MarketOffer::item);
+  return item != GetProducts().end() && !item->wasSold;
 }
 
 model::Wallet& Market::WalletFor(const model::MarketOffer& offer) const {
-  return offer.Currency == config::CurrencyEnum::Soft ? hero.Wallet : account.Wallet;
+  return offer.currency == config::CurrencyEnum::Soft ? hero.wallet : account.wallet;
 }
 
 // The hero gets a copy, because the market keeps displaying the sold item.
 void Market::Sell(const model::MarketOffer& offer) {
-  const auto item = std::ranges::find(hero.MarketStock.Offers, offer.Item, &model::MarketOffer::Item);
-  if (item == hero.MarketStock.Offers.end()) throw std::runtime_error("The market no longer has " + offer.ID);
-  if (item->WasSold) throw std::runtime_error("The market has already sold " + offer.ID);
+  const auto item = std::ranges::find(hero.marketStock.offers, offer.item, &model::MarketOffer::item);
+  if (item == hero.marketStock.offers.end()) throw std::runtime_error("The market no longer has " + offer.id);
+  if (item->wasSold) throw std::runtime_error("The market has already sold " + offer.id);
 
-  WalletFor(*item).Change(-item->LowestPrice(), {"in_game_payment", {{"key", item->ID}}});
-  item->WasSold = true;
+  WalletFor(*item).Change(-item->LowestPrice(), {"in_game_payment", {{"key", item->id}}});
+  item->wasSold = true;
   const online::Reason reason{
       "offerwall",  // the market's name in reports
-      {{"currency", engine::NameOf(item->Currency)}, {"price", item->Price}, {"discount", item->Discount}}};
-  if (const auto* stack = dynamic_cast<const model::Stackable*>(item->Item.get()))
+      {{"currency", engine::NameOf(item->currency)}, {"price", item->price}, {"discount", item->discount}}};
+  if (const auto* stack = dynamic_cast<const model::Stackable*>(item->item.get()))
     hero.Gain(*stack, reason);
   else
-    hero.Gain(dynamic_cast<const model::Gear&>(*item->Item).Copy(), reason);
+    hero.Gain(dynamic_cast<const model::Gear&>(*item->item).Copy(), reason);
   hero.Context().MarkChanged();
 }
 
 // Replacing the items
 
 void Market::Update() {
-  int64_t& lastTime = hero.MarketStock.LastRefreshTime;
+  int64_t& lastTime = hero.marketStock.lastRefreshTime;
   lastTime = std::min(lastTime, Now());  // in case the clock was set back
   const bool areDue = PeriodAt(lastTime, itemsPeriod) < PeriodAt(Now(), itemsPeriod);
   // While the player buys crystals, the item that they need them for has to stay on sale.
@@ -98,16 +98,16 @@ void Market::Refresh() {
 
 void Market::Restock(int luckCounter) {
   const bool isFirst = GetProducts().empty();
-  hero.MarketStock.LuckCounter = luckCounter;
-  hero.MarketStock.LastRefreshTime = Now();
-  hero.MarketStock.Offers = MakeGoods(hero, gates, LuckFactor(), random);
+  hero.marketStock.luckCounter = luckCounter;
+  hero.marketStock.lastRefreshTime = Now();
+  hero.marketStock.offers = MakeGoods(hero, gates, LuckFactor(), random);
   hero.Context().MarkChanged();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
 }
 
 int Market::ShopRefreshPrice() const {
   if (AreAllItemsSold()) return 0;
-  const int priceWithoutLuck = hero.Context().tables.ShopRefreshPrices.At(hero.Level());
+  const int priceWithoutLuck = hero.Context().tables.shopRefreshPrices.At(hero.Level());
   return static_cast<int>(LuckFactor() * static_cast<float>(priceWithoutLuck));
 }
 
@@ -122,8 +122,8 @@ void Market::OnShopItemsViewed() {
 // Luck
 
 int Market::LuckCounter() const {
-  const bool isFromToday = PeriodAt(hero.MarketStock.LastRefreshTime, luckPeriod) == PeriodAt(Now(), luckPeriod);
-  return isFromToday ? hero.MarketStock.LuckCounter : 0;
+  const bool isFromToday = PeriodAt(hero.marketStock.lastRefreshTime, luckPeriod) == PeriodAt(Now(), luckPeriod);
+  return isFromToday ? hero.marketStock.luckCounter : 0;
 }
 
 float Market::LuckFactor() const {

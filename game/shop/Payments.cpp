@@ -14,14 +14,14 @@ void Payments::Charge(Payment payment) {
 
 // Returns whether the payment was made.
 bool Payments::MakeOrWait(const Payment& payment) {
-  const model::Wallet& wallet = payment.Wallet;
-  const int missing = payment.Price - wallet.Amount;
+  const model::Wallet& wallet = payment.wallet;
+  const int missing = payment.price - wallet.Amount();
   if (missing > 0) {
     waiting.push_back(payment);
-    OnNotEnough.Raise(wallet.Currency, missing);
+    onNotEnough.Raise(wallet.currency, missing);
     return false;
   }
-  payment.Action();
+  payment.action();
   return true;
 }
 
@@ -33,7 +33,7 @@ void Payments::ChargeWaiting() {
     try {
       isMade = MakeOrWait(payment);
     } catch (const std::exception& error) {
-      LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.PaymentID, error.what());
+      LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.paymentID, error.what());
       isMade = false;
     }
   }
@@ -41,14 +41,14 @@ void Payments::ChargeWaiting() {
 
 void Payments::ChargeIfAffordable() {
   const auto affordable =
-      std::ranges::find_if(waiting, [](const Payment& each) { return each.Price <= each.Wallet.get().Amount; });
+      std::ranges::find_if(waiting, [](const Payment& each) { return each.price <= each.wallet.get().Amount(); });
   if (affordable == waiting.end()) return;
   waiting.erase(affordable + 1, waiting.end());  // these were only meant to get the money for it
   ChargeWaiting();
 }
 
 bool Payments::HasWaiting() const {
-  return !waiting.empty() && std::ranges::all_of(waiting, [](const Payment& each) { return each.IsPossible(); });
+  return !waiting.empty() && std::ranges::all_of(waiting, [](const Payment& each) { return each.isPossible(); });
 }
 
 }  // namespace shop

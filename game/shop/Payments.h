@@ -10,11 +10,11 @@ namespace shop {
 
 // A price in gold or crystals, and what the player gets for it.
 struct Payment {
-  std::string PaymentID;                               // "sharp_item"
-  std::reference_wrapper<const model::Wallet> Wallet;  // of the hero for gold, of the account for crystals
-  int Price;
-  std::function<void()> Action;                            // deducts the price and delivers the goods
-  std::function<bool()> IsPossible = [] { return true; };  // false once the offer has ended
+  std::string paymentID;                               // "sharp_item"
+  std::reference_wrapper<const model::Wallet> wallet;  // of the hero for gold, of the account for crystals
+  int price;
+  std::function<void()> action;                            // deducts the price and delivers the goods
+  std::function<bool()> isPossible = [] { return true; };  // false once the offer has ended
 };
 
 // Makes payments as soon as the player has enough money.
@@ -43,7 +43,7 @@ class Payments {
   // the others were only meant to get the money for it.
   bool HasWaiting() const;
 
-  engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
+  engine::Event<config::CurrencyEnum, int> onNotEnough;  // currency and missing amount
 
  private:
   bool MakeOrWait(const Payment& payment);

@@ -34,13 +34,13 @@ bool IsActive(const config::PromotionSchedule& schedule, engine::DateTime now) {
 Promotions::Promotions(model::Account& account, model::Context& context) : account(account), context(context) {
   // Forget the purchases of earlier days.
   const int64_t now = context.clock.Time().UnixSeconds();
-  std::erase_if(account.Record().PromotedPurchases, [now](const auto& purchase) { return purchase.EndOfDay <= now; });
+  std::erase_if(account.Record().promotedPurchases, [now](const auto& purchase) { return purchase.endOfDay <= now; });
 }
 
 std::vector<const config::Promotion*> Promotions::ActivePromotions() const {
   const engine::DateTime now = context.clock.Time();
   std::vector<const config::Promotion*> active;
-  if (const auto& configured = context.tables.PromotionsList.Promotions) {
+  if (const auto& configured = context.tables.promotionsList.Promotions) {
     for (const config::Promotion& promotion : *configured) {
       if (IsActive(promotion.Schedule, now) && !PacksLeft(promotion).empty()) active.push_back(&promotion);
     }
@@ -48,7 +48,7 @@ std::vector<const config::Promotion*> Promotions::ActivePromotions() const {
   if (!active.empty()) return active;
 
   // The promotion for beginners has all packs, so it would overlap with the others.
-  const bool isFirstDayInShop = now.UnixSeconds() < account.Record().BeginnersPromotionEnd;
+  const bool isFirstDayInShop = now.UnixSeconds() < account.Record().beginnersPromotionEnd;
   if (isFirstDayInShop && !PacksLeft(forBeginners).empty()) active.push_back(&forBeginners);
   return active;
 }
@@ -56,8 +56,8 @@ std::vector<const config::Promotion*> Promotions::ActivePromotions() const {
 std::vector<std::string> Promotions::PacksLeft(const config::Promotion& promotion) const {
   const int64_t endOfToday = NextMidnight(context.clock.Time()).UnixSeconds();
   std::vector<std::string> packs = promotion.ProductIds;
-  for (const auto& purchase : account.Record().PromotedPurchases) {
-    const bool wasToday = purchase.EndOfDay == endOfToday;
+  for (const auto& purchase : account.Record().promotedPurchases) {
+    const bool wasToday = purchase.endOfDay == endOfToday;
     if (wasToday && purchase.PromotionID == promotion.Id) std::erase(packs, purchase.ProductID);
   }
   return packs;
@@ -81,15 +81,15 @@ void Promotions::Bought(const std::string& productId, const std::string& promoti
   const bool isActive = std::ranges::count(ActivePromotions(), promotionId, &config::Promotion::Id) > 0;
   if (!isActive) return;
   const int64_t endOfToday = NextMidnight(context.clock.Time()).UnixSeconds();
-  account.Record().PromotedPurchases.push_back({productId, promotionId, endOfToday});
+  account.Record().promotedPurchases.push_back({productId, promotionId, endOfToday});
   context.analytics.ReportEvent("product_promotion_bought", {{"product_id", productId}, {"promotion_id", promotionId}});
   context.MarkChanged();
 }
 
 void Promotions::StartPromotionOnShopUnlock() {
-  const bool wasStarted = account.Record().BeginnersPromotionEnd > 0;
+  const bool wasStarted = account.Record().beginnersPromotionEnd > 0;
   if (wasStarted) return;
-  account.Record().BeginnersPromotionEnd = NextMidnight(context.clock.Time()).UnixSeconds();
+  account.Record().beginnersPromotionEnd = NextMidnight(context.clock.Time()).UnixSeconds();
   context.MarkChanged();
 }
 

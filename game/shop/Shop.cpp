@@ -27,18 +27,18 @@ struct PurchaseNote {
 }  // namespace
 
 Shop::Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
-    : Market(savedGame.Account(), payments, gates, seed),
-      Special(savedGame.Hero()),
-      Promotions(savedGame.Account(), savedGame.Context()),
-      Purchases(store, savedGame, [this](const services::Purchase& purchase) { return Grant(purchase); }),
+    : market(savedGame.Account(), payments, gates, seed),
+      special(savedGame.Hero()),
+      promotions(savedGame.Account(), savedGame.Context()),
+      purchases(store, savedGame, [this](const services::Purchase& purchase) { return Grant(purchase); }),
       account(savedGame.Account()),
       hero(savedGame.Hero()),
       payments(payments),
       // A payment may have been waiting for the crystals that were just delivered.
-      grantedConnection(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
+      grantedConnection(purchases.onGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
 
 bool Shop::IsStoreOpen() const {
-  return Purchases.IsSold(GetCrystalPacks().front().Id);
+  return purchases.IsSold(GetCrystalPacks().front().id);
 }
 
 std::vector<CurrencyPack> Shop::GetGoldPacks() const {
@@ -48,16 +48,16 @@ std::vector<CurrencyPack> Shop::GetGoldPacks() const {
 std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().tables);
   for (CurrencyPack& pack : packs) {
-    const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
+    const config::Promotion* promotion = promotions.FindForProduct(pack.id);
     if (!promotion) continue;
 
     // Most packs always have a bonus. For example, one has 330 crystals, and the shop shows a crossed-out 300 next to
     // it. The promotion replaces the bonus: the pack has twice 300 crystals.
-    const bool hasBonus = pack.CrossedOutQuantity > 0;
-    const int withoutBonus = hasBonus ? pack.CrossedOutQuantity : pack.Quantity;
-    pack.CrossedOutQuantity = withoutBonus;
-    pack.Quantity = 2 * withoutBonus;
-    pack.Promotion = promotion->Id;
+    const bool hasBonus = pack.crossedOutQuantity > 0;
+    const int withoutBonus = hasBonus ? pack.crossedOutQuantity : pack.quantity;
+    pack.crossedOutQuantity = withoutBonus;
+    pack.quantity = 2 * withoutBonus;
+    pack.promotion = promotion->Id;
   }
   return packs;
 }
@@ -68,9 +68,9 @@ CurrencyPack Shop::OfferGold(int missing) const {
 
 CurrencyPack Shop::OfferCrystals(int missing) const {
   const std::vector<CurrencyPack> packs = GetCrystalPacks();
-  const auto sufficient = std::ranges::find_if(packs, [&](const auto& pack) { return pack.Quantity >= missing; });
+  const auto sufficient = std::ranges::find_if(packs, [&](const auto& pack) { return pack.quantity >= missing; });
   CurrencyPack offer = sufficient == packs.end() ? packs.back() : *sufficient;
-  offer.Reason = insufficientOffer;
+  offer.reason = insufficientOffer;
   return offer;
 }
 
@@ -78,18 +78,18 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 
 void Shop::Buy(const model::MarketOffer& offer) {
   const auto sell = [this, offer] {
-    Market.Sell(offer);  // also takes the money
+    market.Sell(offer);  // also takes the money
     hero.ReportDeed(model::Deed::Buy);
   };
-  payments.Charge({.PaymentID = offer.ID,
-                   .Wallet = Market.WalletFor(offer),
-                   .Price = offer.LowestPrice(),
-                   .Action = sell,
-                   .IsPossible = [this, offer] { return Market.IsOnSale(offer); }});
+  payments.Charge({.paymentID = offer.id,
+                   .wallet = market.WalletFor(offer),
+                   .price = offer.LowestPrice(),
+                   .action = sell,
+                   .isPossible = [this, offer] { return market.IsOnSale(offer); }});
 }
 
 void Shop::Buy(const CurrencyPack& pack) {
-  if (pack.Currency == config::PackCurrency::Crystal) {
+  if (pack.currency == config::PackCurrency::Crystal) {
     BuyCrystals(pack);
   } else {
     BuyGold(pack);
@@ -99,41 +99,41 @@ void Shop::Buy(const CurrencyPack& pack) {
 void Shop::BuyGold(const CurrencyPack& pack) {
   const auto exchange = [this, pack] {
     // Analytics distinguishes packs from the shop and those offered to a player who lacked gold.
-    const bool wasOffered = pack.Reason == insufficientOffer;
+    const bool wasOffered = pack.reason == insufficientOffer;
     const char* reasonToPay = wasOffered ? insufficientOffer : "in_game_payment";
-    account.ChangeCrystals(-pack.Price, {reasonToPay, {{"key", pack.Id}}});
-    hero.ChangeGold(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
+    account.ChangeCrystals(-pack.price, {reasonToPay, {{"key", pack.id}}});
+    hero.ChangeGold(pack.quantity, {pack.reason, {{"key", pack.id}}});
     hero.ReportDeed(model::Deed::Buy);
   };
-  payments.Charge({.PaymentID = pack.Id, .Wallet = account.Wallet, .Price = pack.Price, .Action = exchange});
+  payments.Charge({.paymentID = pack.id, .wallet = account.wallet, .price = pack.price, .action = exchange});
 }
 
 void Shop::RefreshMarket() {
-  const int price = Market.ShopRefreshPrice();  // stays the same if the hero gains a level while the payment waits
+  const int price = market.ShopRefreshPrice();  // stays the same if the hero gains a level while the payment waits
   const auto restock = [this, price] {
-    hero.ChangeGold(-price, {"shop_refresh", {{"chance", Market.LuckFactor()}}});
-    Market.Refresh();
+    hero.ChangeGold(-price, {"shop_refresh", {{"chance", market.LuckFactor()}}});
+    market.Refresh();
   };
-  const auto isSameStock = [this, first = Market.GetProducts().front().Item] {
-    return first == Market.GetProducts().front().Item;
+  const auto isSameStock = [this, first = market.GetProducts().front().item] {
+    return first == market.GetProducts().front().item;
   };
-  payments.Charge({.PaymentID = "shop_refresh",
-                   .Wallet = hero.Wallet,
-                   .Price = price,
-                   .Action = restock,
-                   .IsPossible = isSameStock});
+  payments.Charge({.paymentID = "shop_refresh",
+                   .wallet = hero.wallet,
+                   .price = price,
+                   .action = restock,
+                   .isPossible = isSameStock});
 }
 
-// Paying with real money. `Purchases` calls Grant when the store has been paid.
+// Paying with real money. `purchases` calls Grant when the store has been paid.
 
 void Shop::BuyCrystals(const CurrencyPack& pack) {
-  const PurchaseNote note{.Crystals = pack.Quantity, .Promotion = pack.Promotion, .Reason = std::string(pack.Reason)};
-  Purchases.Buy(pack.Id, engine::ToJson(note));
+  const PurchaseNote note{.Crystals = pack.quantity, .Promotion = pack.promotion, .Reason = std::string(pack.reason)};
+  purchases.Buy(pack.id, engine::ToJson(note));
 }
 
 void Shop::Buy(const config::SpecialProductsRow& product) {
-  if (Special.WasProductBought(product.ID)) return;
-  Purchases.Buy(Special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.Id}));
+  if (special.WasProductBought(product.ID)) return;
+  purchases.Buy(special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.id}));
 }
 
 // Gives the player what they were promised when they paid, even if prices or promotions have changed since. Returns
@@ -143,12 +143,12 @@ bool Shop::Grant(const services::Purchase& purchase) {
   const bool isCrystals = note.Crystals > 0;
   if (isCrystals) {
     account.ChangeCrystals(note.Crystals, {note.Reason, {{"key", purchase.ProductId}}});
-    Promotions.Bought(purchase.ProductId, note.Promotion);
+    promotions.Bought(purchase.ProductId, note.Promotion);
   } else {
-    const config::SpecialProductsRow* product = Special.FindByKey(purchase.ProductId);
-    if (!product || note.Hero != hero.Id) return false;
-    Special.Give(*product);
-    Special.OnProductBought.RaiseSafely(product->ID);
+    const config::SpecialProductsRow* product = special.FindByKey(purchase.ProductId);
+    if (!product || note.Hero != hero.id) return false;
+    special.Give(*product);
+    special.onProductBought.RaiseSafely(product->ID);
   }
   hero.ReportDeed(model::Deed::Buy);
   return true;

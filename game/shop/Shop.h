@@ -17,10 +17,10 @@ class Shop {
  public:
   Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
 
-  shop::Market Market;
-  SpecialProducts Special;
-  shop::Promotions Promotions;
-  StorePurchases Purchases;  // delivers nothing before `BeginDelivery`
+  Market market;
+  SpecialProducts special;
+  Promotions promotions;
+  StorePurchases purchases;  // delivers nothing before `BeginDelivery`
 
   bool IsStoreOpen() const;  // whether anything can be bought with real money
   std::vector<CurrencyPack> GetGoldPacks() const;

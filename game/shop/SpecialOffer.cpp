@@ -17,63 +17,63 @@ namespace {
 
 // The account saves its timers by their names.
 model::SavedTimer& GetTimer(model::Account& account, const SpecialOffersRow& row, const char* suffix) {
-  const std::string name = "specialoffer_" + account.SelectedHero().Id + "_" + row.ID + suffix;
-  return account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+  const std::string name = "specialoffer_" + account.SelectedHero().id + "_" + row.ID + suffix;
+  return account.timers.GetOrCreateTimer(foundation::CreateMD5(name));
 }
 
 }  // namespace
 
 SpecialOffer::SpecialOffer(const SpecialOffersRow& row, const config::SpecialProductsRow& product,
                            model::Account& account, const SpecialProducts& products)
-    : Row(row),
-      Product(product),
-      RunTimer(GetTimer(account, row, "_duration")),
-      CooldownTimer(GetTimer(account, row, "_cooldown")),
+    : row(row),
+      product(product),
+      runTimer(GetTimer(account, row, "_duration")),
+      cooldownTimer(GetTimer(account, row, "_cooldown")),
       hero(account.SelectedHero()),
       products(products) {
-  RunTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));
-  CooldownTimer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
-  const bool hasEndedMeanwhile = State() == OfferState::Active && !RunTimer.IsRunning();
+  runTimer.SetMaxDuration(std::chrono::seconds(std::max(row.Duration, row.RestoreTime)));
+  cooldownTimer.SetMaxDuration(std::chrono::seconds(row.Cooldown));
+  const bool hasEndedMeanwhile = State() == OfferState::Active && !runTimer.IsRunning();
   if (hasEndedMeanwhile) End();
 }
 
 void SpecialOffer::Start(int seconds) {
-  RunTimer.Start(std::chrono::seconds(seconds));
-  GetOrAddRecord().IsActive = true;
+  runTimer.Start(std::chrono::seconds(seconds));
+  GetOrAddRecord().isActive = true;
   hero.Context().MarkChanged();
 }
 
 void SpecialOffer::End() {
-  GetOrAddRecord().IsActive = false;
+  GetOrAddRecord().isActive = false;
   hero.Context().MarkChanged();
 }
 
 OfferState SpecialOffer::State() const {
   const model::save::SpecialOffer* record = FindRecord();
   if (!record) return OfferState::New;
-  if (products.WasProductBought(Product.ID)) return OfferState::Bought;
-  if (record->IsActive) return OfferState::Active;
+  if (products.WasProductBought(product.ID)) return OfferState::Bought;
+  if (record->isActive) return OfferState::Active;
   // The records of skipped and ended offers look the same. But only an offer that has started has an end time.
-  const bool hasStarted = RunTimer.EndTime() != engine::DateTime();
+  const bool hasStarted = runTimer.EndTime() != engine::DateTime();
   return hasStarted ? OfferState::Ended : OfferState::Skipped;
 }
 
 engine::TimeSpan SpecialOffer::LeftTime() const {
-  return std::max(RunTimer.LeftTime(), engine::TimeSpan());
+  return std::max(runTimer.LeftTime(), engine::TimeSpan());
 }
 
 model::save::SpecialOffer* SpecialOffer::FindRecord() const {
-  auto& saved = hero.Record().SpecialOffers;
+  auto& saved = hero.Record().specialOffers;
   if (!saved) return nullptr;
-  const auto found = std::ranges::find(saved->ViewedOffers, Row.ID, &model::save::SpecialOffer::ID);
-  return found == saved->ViewedOffers.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(saved->viewedOffers, row.ID, &model::save::SpecialOffer::id);
+  return found == saved->viewedOffers.end() ? nullptr : &*found;
 }
 
 model::save::SpecialOffer& SpecialOffer::GetOrAddRecord() {
   if (model::save::SpecialOffer* record = FindRecord()) return *record;
-  auto& saved = hero.Record().SpecialOffers;
+  auto& saved = hero.Record().specialOffers;
   if (!saved) saved.emplace();
-  return saved->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = Row.ID});
+  return saved->viewedOffers.emplace_back(model::save::SpecialOffer{.id = row.ID});
 }
 
 }  // namespace shop

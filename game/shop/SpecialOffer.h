@@ -32,9 +32,9 @@ class SpecialOffer {
   SpecialOffer(const config::SpecialOffersRow& row, const config::SpecialProductsRow& product, model::Account& account,
                const SpecialProducts& products);
 
-  const config::SpecialOffersRow& Row;
-  const config::SpecialProductsRow& Product;
-  model::SavedTimer &RunTimer, &CooldownTimer;
+  const config::SpecialOffersRow& row;
+  const config::SpecialProductsRow& product;
+  model::SavedTimer &runTimer, &cooldownTimer;
 
   void Start(int seconds);
   void End();  // a new offer is skipped

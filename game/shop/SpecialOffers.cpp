@@ -27,7 +27,7 @@ bool IsFavourite(const SpecialOffersRow& offer) {
 
 // The best offer has the highest rank: favourites come first, then the highest level.
 std::pair<bool, int> Rank(const SpecialOffer& offer) {
-  return {IsFavourite(offer.Row), offer.Product.LevelRequired};
+  return {IsFavourite(offer.row), offer.product.LevelRequired};
 }
 
 }  // namespace
@@ -35,12 +35,12 @@ std::pair<bool, int> Rank(const SpecialOffer& offer) {
 SpecialOffers::SpecialOffers(model::Account& account, const SpecialProducts& products) : products(products) {
   const model::Hero& hero = account.SelectedHero();
   const config::Tables& tables = hero.Context().tables;
-  for (const auto& [id, row] : tables.SpecialOffers) {
-    const SpecialProductsRow& product = tables.SpecialShopProducts.At(row.SpecialShopProductID);
-    if (config::Includes(product.PlayerClass, hero.Class))
+  for (const auto& [id, row] : tables.specialOffers) {
+    const SpecialProductsRow& product = tables.specialShopProducts.At(row.SpecialShopProductID);
+    if (config::Includes(product.PlayerClass, hero.playerClass))
       offers.push_back(std::make_unique<SpecialOffer>(row, product, account, products));
   }
-  std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->Product.LevelRequired; });
+  std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->product.LevelRequired; });
   BringBackOffers(offers, *this);
 }
 
@@ -49,14 +49,14 @@ SpecialOffers::SpecialOffers(model::Account& account, const SpecialProducts& pro
 const SpecialProductsRow* SpecialOffers::StartNextOffer() {
   for (const ProductClassEnum kind : kinds) {
     SpecialOffer* best = FindBest(kind);
-    if (!best || suggested.contains(best) || products.WasProductBought(best->Product.ID)) continue;
+    if (!best || suggested.contains(best) || products.WasProductBought(best->product.ID)) continue;
 
-    if (best->State() == OfferState::New) best->Start(best->Row.Duration);
+    if (best->State() == OfferState::New) best->Start(best->row.Duration);
     if (best->State() != OfferState::Active) continue;  // it has ended or was skipped
 
     suggested.insert(best);
     SkipLowerOffers(*best);
-    return &best->Product;
+    return &best->product;
   }
   return nullptr;
 }
@@ -64,7 +64,7 @@ const SpecialProductsRow* SpecialOffers::StartNextOffer() {
 SpecialOffer* SpecialOffers::FindBest(ProductClassEnum kind) const {
   SpecialOffer* best = nullptr;
   for (const auto& offer : offers) {
-    if (offer->Product.ProductClass != kind || !products.IsProductAvailable(offer->Product)) continue;
+    if (offer->product.ProductClass != kind || !products.IsProductAvailable(offer->product)) continue;
     if (!best || Rank(*offer) >= Rank(*best)) best = offer.get();
   }
   return best;
@@ -74,7 +74,7 @@ SpecialOffer* SpecialOffers::FindBest(ProductClassEnum kind) const {
 void SpecialOffers::SkipLowerOffers(const SpecialOffer& best) {
   for (const auto& offer : offers) {
     if (offer.get() == &best) break;  // those for higher levels follow
-    const bool isSameKind = offer->Product.ProductClass == best.Product.ProductClass;
+    const bool isSameKind = offer->product.ProductClass == best.product.ProductClass;
     if (isSameKind && offer->State() == OfferState::New) offer->End();
   }
 }
@@ -86,10 +86,10 @@ std::vector<const SpecialOffer*> SpecialOffers::ActiveOffers() const {
   for (const ProductClassEnum kind : kinds) {
     std::vector<const SpecialOffer*> ofKind;
     for (const auto& offer : offers) {
-      if (offer->Product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(offer.get());
+      if (offer->product.ProductClass == kind && offer->State() == OfferState::Active) ofKind.push_back(offer.get());
     }
     // The Hall only shows the first offer of each kind.
-    std::ranges::stable_partition(ofKind, [](const SpecialOffer* offer) { return IsFavourite(offer->Row); });
+    std::ranges::stable_partition(ofKind, [](const SpecialOffer* offer) { return IsFavourite(offer->row); });
     active.insert(active.end(), ofKind.begin(), ofKind.end());
   }
   return active;
@@ -97,7 +97,7 @@ std::vector<const SpecialOffer*> SpecialOffers::ActiveOffers() const {
 
 const SpecialOffer* SpecialOffers::GetActiveOffer(const std::string& productId) const {
   const auto active = ActiveOffers();
-  const auto found = std::ranges::find(active, productId, [](const auto* offer) { return offer->Product.ID; });
+  const auto found = std::ranges::find(active, productId, [](const auto* offer) { return offer->product.ID; });
   return found == active.end() ? nullptr : *found;
 }
 

@@ -21,7 +21,7 @@ namespace {
 
 // Always the same for a hero and a set, so that players get exactly what the window shows.
 engine::Random RandomFor(const model::Hero& hero, const std::string& set) {
-  const std::string digits = foundation::CreateMD5(hero.Id + set);
+  const std::string digits = foundation::CreateMD5(hero.id + set);
   int seed = 0;
   std::from_chars(digits.data(), digits.data() + 7, seed, 16);  // 7 hexadecimal digits fit into an int
   return engine::Random(seed);
@@ -34,7 +34,7 @@ bool HasOutgrown(const model::Hero& hero, const SpecialProductsRow& product) {
 }
 
 bool HasBetterCompanion(const model::Hero& hero, const SpecialProductsRow& product) {
-  for (const auto& [id, other] : hero.Context().tables.SpecialShopProducts)
+  for (const auto& [id, other] : hero.Context().tables.specialShopProducts)
     if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;
   return false;
 }
@@ -43,7 +43,7 @@ bool HasBetterCompanion(const model::Hero& hero, const SpecialProductsRow& produ
 
 std::vector<const SpecialProductsRow*> SpecialProducts::FilteredShopListProducts() const {
   std::vector<const SpecialProductsRow*> products;
-  for (const auto& [id, product] : hero.Context().tables.SpecialShopProducts) {
+  for (const auto& [id, product] : hero.Context().tables.specialShopProducts) {
     if (IsProductAvailable(product) && !WasProductBought(id)) products.push_back(&product);
   }
   std::ranges::stable_partition(products, [this](const auto* product) { return IsOffered(product->ID); });
@@ -51,7 +51,7 @@ std::vector<const SpecialProductsRow*> SpecialProducts::FilteredShopListProducts
 }
 
 const SpecialProductsRow* SpecialProducts::FindByKey(const std::string& key) const {
-  for (const auto& [id, product] : hero.Context().tables.SpecialShopProducts) {
+  for (const auto& [id, product] : hero.Context().tables.specialShopProducts) {
     if (product.Key == key || product.SpecialOffersDiscountKey == key) return &product;
   }
   return nullptr;
@@ -60,27 +60,27 @@ const SpecialProductsRow* SpecialProducts::FindByKey(const std::string& key) con
 bool SpecialProducts::IsProductAvailable(const SpecialProductsRow& product) const {
   const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
   if (isCompanion && HasBetterCompanion(hero, product)) return false;  // they would pay for nothing
-  if (!config::Includes(product.PlayerClass, hero.Class)) return false;
+  if (!config::Includes(product.PlayerClass, hero.playerClass)) return false;
   if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
   return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);
 }
 
 bool SpecialProducts::WasProductBought(const std::string& productId) const {
-  const auto& bought = hero.Record().SpecialShop;
-  return bought && std::ranges::count(bought->BoughtProductIDs, productId) > 0;
+  const auto& bought = hero.Record().specialShop;
+  return bought && std::ranges::count(bought->boughtProductIDs, productId) > 0;
 }
 
 std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSet(
     const SpecialProductsRow& product) const {
   const config::Tables& tables = hero.Context().tables;
-  const config::SpecialEquipmentSetsRow& set = tables.SpecialEquipmentSets.At(product.Parameter);
+  const config::SpecialEquipmentSetsRow& set = tables.specialEquipmentSets.At(product.Parameter);
   const model::ItemFactory factory(tables);
   engine::Random random = RandomFor(hero, set.ID);
   std::vector<std::shared_ptr<model::Gear>> gears;
   for (const std::string* id :
        {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {
     if (id->empty()) continue;
-    const config::EquipmentTiersRow& row = tables.Equipments.At(*id);
+    const config::EquipmentTiersRow& row = tables.equipments.At(*id);
     auto attributes = factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random);
     gears.push_back(factory.GetGear(row, set.Rarity, std::move(attributes)));
   }
@@ -88,11 +88,11 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSe
 }
 
 bool SpecialProducts::IsOffered(const std::string& productId) const {
-  const auto& offers = hero.Record().SpecialOffers;
+  const auto& offers = hero.Record().specialOffers;
   if (!offers || WasProductBought(productId)) return false;
-  return std::ranges::any_of(offers->ViewedOffers, [&](const model::save::SpecialOffer& offer) {
-    const config::SpecialOffersRow* row = hero.Context().tables.SpecialOffers.Find(offer.ID);
-    return offer.IsActive && row && row->SpecialShopProductID == productId;
+  return std::ranges::any_of(offers->viewedOffers, [&](const model::save::SpecialOffer& offer) {
+    const config::SpecialOffersRow* row = hero.Context().tables.specialOffers.Find(offer.id);
+    return offer.isActive && row && row->SpecialShopProductID == productId;
   });
 }
 
@@ -103,12 +103,12 @@ const std::string& SpecialProducts::KeyOf(const SpecialProductsRow& product) con
 void SpecialProducts::GiveSet(const SpecialProductsRow& product) {
   const bool isLate = HasOutgrown(hero, product);
   for (const auto& gear : GetProductEquipmentSet(product)) {
-    const bool isTooWeak = isLate && !hero.Equipment.IsBeatenBy(*gear);
-    gear->IsViewedByPlayer.SetValue(true);
-    const auto forBag = isTooWeak ? gear : hero.Equipment.PutOn(gear);
+    const bool isTooWeak = isLate && !hero.equipment.IsBeatenBy(*gear);
+    gear->isViewedByPlayer.SetValue(true);
+    const auto forBag = isTooWeak ? gear : hero.equipment.PutOn(gear);
     if (!forBag) continue;
-    forBag->IsViewedByPlayer.SetValue(false);
-    hero.Inventory.Put(forBag);
+    forBag->isViewedByPlayer.SetValue(false);
+    hero.inventory.Put(forBag);
   }
 }
 
@@ -120,9 +120,9 @@ bool SpecialProducts::Give(const SpecialProductsRow& product) {
   else if (!isUseless)
     hero.SetCompanionID(product.Parameter);
 
-  auto& bought = hero.Record().SpecialShop;
+  auto& bought = hero.Record().specialShop;
   if (!bought) bought.emplace();
-  bought->BoughtProductIDs.push_back(product.ID);
+  bought->boughtProductIDs.push_back(product.ID);
   hero.Context().MarkChanged();
   return !isUseless;
 }

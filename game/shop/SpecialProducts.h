@@ -33,7 +33,7 @@ class SpecialProducts {
   // also keep a better companion; then, this returns false.
   bool Give(const config::SpecialProductsRow& product);
 
-  engine::Event<const std::string&> OnProductBought;  // with its ID; not raised for presents
+  engine::Event<const std::string&> onProductBought;  // with its ID; not raised for presents
 
  private:
   void GiveSet(const config::SpecialProductsRow& product);

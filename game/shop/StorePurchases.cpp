@@ -29,10 +29,10 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
   if (IsPurchasing()) return;
-  if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
+  if (!IsSold(productId)) return onRefused.Raise("store_not_initialized");
   constexpr float longestWait = 60;
   order = Order{.answer = store.Buy(productId, note), .secondsToWait = longestWait};
-  PurchasingStarted.RaiseSafely();
+  purchasingStarted.RaiseSafely();
 }
 
 void StorePurchases::Update(float delta) {
@@ -43,7 +43,7 @@ void StorePurchases::Update(float delta) {
   const bool hasCompleted = wasPurchasing && (answer.Done() || !IsPurchasing());
   if (answer.Done()) order.reset();
 
-  if (hasCompleted) PurchasingCompleted.RaiseSafely();
+  if (hasCompleted) purchasingCompleted.RaiseSafely();
   if (answer.Done()) HandleAnswer(answer);
 }
 
@@ -55,7 +55,7 @@ void StorePurchases::HandleAnswer(const Answer& answer) {
   const std::string_view reason = engine::NameOf(*failure);
   savedGame.Context().analytics.ReportEvent("purchase_failed", {{"reason", reason}});
   const bool isKnownToPlayer = *failure == services::PurchaseFailureReason::UserCancelled;
-  if (!isKnownToPlayer) OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(reason));
+  if (!isKnownToPlayer) onRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(reason));
 }
 
 // Delivery
@@ -69,20 +69,20 @@ void StorePurchases::Deliver() {
   if (!isDelivering) return;
   for (const services::Purchase& purchase : store.PendingPurchases()) {
     // If the game crashed before it could confirm a purchase, the player already has the product.
-    const bool wasGranted = std::ranges::count(savedGame.Account().Record().GrantedPurchases, purchase.Id) > 0;
+    const bool wasGranted = std::ranges::count(savedGame.Account().Record().grantedPurchases, purchase.Id) > 0;
     const bool isGranted = wasGranted || TryToGrant(purchase);
     if (!isGranted) continue;
 
     const bool isOnDisk = savedGame.ForceSave();
     if (isOnDisk) store.Confirm(purchase.Id);
-    if (!wasGranted) OnGranted.RaiseSafely();
+    if (!wasGranted) onGranted.RaiseSafely();
   }
 }
 
 bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
   try {
     if (!grant(purchase)) return false;
-    savedGame.Account().Record().GrantedPurchases.push_back(purchase.Id);
+    savedGame.Account().Record().grantedPurchases.push_back(purchase.Id);
     Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {

@@ -33,14 +33,14 @@ class StorePurchases {
   // A later answer still counts.
   void Buy(const std::string& productId, const std::string& note);
   bool IsPurchasing() const { return order && order->secondsToWait > 0; }
-  engine::Event<> PurchasingStarted, PurchasingCompleted;  // when IsPurchasing changes
-  engine::Event<const std::string&> OnRefused;             // term for the reason
+  engine::Event<> purchasingStarted, purchasingCompleted;  // when IsPurchasing changes
+  engine::Event<const std::string&> onRefused;             // term for the reason
 
   // Delivery. Purchases are delivered as they arrive, but not while the player is in a dungeon: then they wait in the
   // store.
   void BeginDelivery();
   void PauseDelivery() { isDelivering = false; }
-  engine::Event<> OnGranted;
+  engine::Event<> onGranted;
 
   void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 

@@ -6,10 +6,10 @@
 namespace shop {
 
 std::optional<double> GetUsdPrice(const config::Tables& tables, const std::string& productId) {
-  for (const config::ShopCurrencyRow& pack : tables.CrystalPacks) {
+  for (const config::ShopCurrencyRow& pack : tables.crystalPacks) {
     if (pack.Key == productId) return pack.PriceUsd;
   }
-  for (const auto& [id, product] : tables.SpecialShopProducts) {
+  for (const auto& [id, product] : tables.specialShopProducts) {
     if (product.Key == productId) return product.PriceUsd;
     if (product.SpecialOffersDiscountKey == productId) return product.DiscountPriceUsd;
   }
@@ -18,8 +18,8 @@ std::optional<double> GetUsdPrice(const config::Tables& tables, const std::strin
 
 std::vector<std::string> StoreProducts(const config::Tables& tables) {
   std::vector<std::string> products;
-  for (const config::ShopCurrencyRow& pack : tables.CrystalPacks) products.push_back(pack.Key);
-  for (const auto& [id, product] : tables.SpecialShopProducts) {
+  for (const config::ShopCurrencyRow& pack : tables.crystalPacks) products.push_back(pack.Key);
+  for (const auto& [id, product] : tables.specialShopProducts) {
     products.push_back(product.Key);
     if (!product.SpecialOffersDiscountKey.empty()) products.push_back(product.SpecialOffersDiscountKey);
   }

@@ -26,11 +26,11 @@ const std::string& ShownSkill() {
 }
 
 bool IsEverySkillEquipped(const model::Hero& hero) {
-  return std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
+  return std::ranges::all_of(hero.skills, [](const auto& skill) { return skill->IsEquipped(); });
 }
 
 const model::Socket& FirstSocket(model::Hero& hero) {
-  return hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
+  return hero.equipment.At(config::GearTypeEnum::Weapon).sockets.front();
 }
 
 }  // namespace
@@ -55,9 +55,9 @@ bool IsTrue(Condition condition) {
     case Condition::HasUpgradedSkill:
       return hero.HasAnyUpgradedSkill();
     case Condition::IsSocketUnlocked:
-      return FirstSocket(hero).WasUnlocked;
+      return FirstSocket(hero).wasUnlocked;
     case Condition::HasGemInSocket:
-      return FirstSocket(hero).SocketedStone.Value() != nullptr;
+      return FirstSocket(hero).socketedStone.Value() != nullptr;
   }
   return true;
 }

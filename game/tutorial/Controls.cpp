@@ -29,28 +29,28 @@ bool SelectTab(std::string_view tabsPath, std::string_view name) {
 }
 
 std::string_view ElementOf(const model::Skill& skill) {
-  return engine::NameOf(ui::Tables().PlayerAttacks.GetSkillGroup(skill.Id).DamageType);
+  return engine::NameOf(ui::Tables().playerAttacks.GetSkillGroup(skill.id).DamageType);
 }
 
 engine::Object* FindUnequippedSkill() {
-  const auto& skills = ui::Hero().Skills;
+  const auto& skills = ui::Hero().skills;
   const auto skill = std::ranges::find_if(skills, [](const auto& each) { return !each->IsEquipped(); });
   if (skill == skills.end() || !SelectTab("SkillsScreen/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
-  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + (*skill)->Id);
+  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + (*skill)->id);
 }
 
 // If no slot is free, the player replaces the skill in the first one.
 engine::Object* FindFreeSlot() {
-  const auto& slots = ui::Hero().EquipSkills;
+  const auto& slots = ui::Hero().EquippedSkills();
   const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
   const auto index = free == slots.end() ? 0 : free - slots.begin();
   return engine::FindShown(fmt::format("SkillsScreen/Content/Slots/{}", index + 1));
 }
 
 engine::Object* FindUpgradableTab() {
-  const auto& skills = ui::Hero().Skills;
+  const auto& skills = ui::Hero().skills;
   const auto skill =
-      std::ranges::find_if(skills, [](const auto& each) { return ui::Hero().IsSkillUpgradeAllowed(each->Id); });
+      std::ranges::find_if(skills, [](const auto& each) { return ui::Hero().IsSkillUpgradeAllowed(each->id); });
   if (skill == skills.end()) return nullptr;
   return engine::FindShown(fmt::format("SkillsScreen/Content/Main/Tabs/{}", ElementOf(**skill)));
 }

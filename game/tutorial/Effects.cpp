@@ -26,13 +26,13 @@ using config::RarityEnum;
 namespace {
 
 void TopUpGold(model::Hero& hero, int amount, std::string_view reason) {
-  hero.ChangeGold(std::max(0, amount - hero.Gold), reason);
+  hero.ChangeGold(std::max(0, amount - hero.Gold()), reason);
 }
 
 // Pays for what a lesson makes players buy, so that it costs them nothing. If the lesson is repeated, for example after
 // a restart, they only get what they lack. Otherwise, restarts would multiply the gold.
 void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
-  std::vector<std::string>& presents = App::SavedGame().Account().Record().Presents;
+  std::vector<std::string>& presents = App::SavedGame().Account().Record().presents;
   const bool isRepeated = std::ranges::find(presents, reason) != presents.end();
   if (isRepeated) return TopUpGold(hero, gold, reason);
   presents.emplace_back(reason);
@@ -41,12 +41,12 @@ void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
 
 void GivePlainGloves(model::Hero& hero) {
   const model::ItemFactory items(hero.Context().tables);
-  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}), "lesson");
+  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.playerClass, hero.sex}), "lesson");
 }
 
 void PrepareShop(model::Hero& hero) {
-  shop::Market& market = app::Session<shop::Shop>().Market;
-  hero.MarketStock.LuckCounter = 0;
+  shop::Market& market = app::Session<shop::Shop>().market;
+  hero.marketStock.luckCounter = 0;
   market.ReplaceItems();
   GivePresent(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
               "tutorial_shop_add_gold_without_offline_result");
@@ -54,7 +54,7 @@ void PrepareShop(model::Hero& hero) {
 
 void GiveCraftingMaterials(model::Hero& hero) {
   const model::ItemPrices itemPrices(hero.Context().tables);
-  const int gold = itemPrices.GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level()).Gold;
+  const int gold = itemPrices.GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level()).gold;
   GivePresent(hero, gold, "tutorial_craft_add_resources");
   model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
 }
@@ -62,14 +62,14 @@ void GiveCraftingMaterials(model::Hero& hero) {
 void GiveGemAndGold(model::Hero& hero) {
   constexpr std::string_view reason = "tutorial_socceting_add_resources";
   hero.Gain(*model::ItemFactory(hero.Context().tables).GetGem(model::Gem::GemTypeEnum::Strength, 1), reason);
-  const model::GearSlot& weapon = hero.Equipment.At(GearTypeEnum::Weapon);
-  const bool isOpen = weapon.Sockets.front().WasUnlocked;
+  const model::GearSlot& weapon = hero.equipment.At(GearTypeEnum::Weapon);
+  const bool isOpen = weapon.sockets.front().wasUnlocked;
   if (!isOpen) GivePresent(hero, model::ItemPrices(hero.Context().tables).SocketPrice(weapon), reason);
 }
 
 void FillPortal(model::Hero& hero) {
-  hero.CurrentScrolls = App::Game().Location()->ScrollsAmount;
-  App::Game().OnScrollFound.Raise();
+  hero.currentScrolls = App::Game().Location()->scrollsAmount;
+  App::Game().onScrollFound.Raise();
 }
 
 }  // namespace
@@ -86,12 +86,12 @@ void Apply(Effect effect) {
     case Effect::GivePlainGloves:
       return GivePlainGloves(hero);
     case Effect::GiveGlovesIfNone:
-      if (hero.Inventory.Gears().empty()) GivePlainGloves(hero);
+      if (hero.inventory.Gears().empty()) GivePlainGloves(hero);
       return;
     case Effect::PrepareShop:
       return PrepareShop(hero);
     case Effect::GiveRestockGold:
-      return TopUpGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
+      return TopUpGold(hero, app::Session<shop::Shop>().market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Effect::GiveSharpeningMaterials:
       return model::Workshop(hero).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     case Effect::GiveCraftingMaterials:
@@ -101,7 +101,7 @@ void Apply(Effect effect) {
     case Effect::OpenSkills:
       return App::FSM().Event(app::Event::ShowSkills);
     case Effect::StartPromotion:
-      return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
+      return app::Session<shop::Shop>().promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:
       app::Session<ui::GuiManager>().ShowPopup<ui::RatingWindow>();
   }

@@ -28,7 +28,7 @@ static StepId Find(std::string_view name, const std::vector<Step>& steps) {
 StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps) {
   StepId furthest = resumeLearning;  // the first one that is ever saved
   for (const std::string& name :
-       {savedGame.Account().Record().TutorialStageGlobal, savedGame.Hero().Record().TutorialStage}) {
+       {savedGame.Account().Record().tutorialStageGlobal, savedGame.Hero().Record().tutorialStage}) {
     const StepId saved = Find(name, steps);
     if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (saved.number > furthest.number) furthest = saved;
@@ -39,7 +39,7 @@ StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps) {
 
 void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<Step>& steps) {
   if (CountsForAllHeroes(resumeAt, steps)) {
-    std::string& ofAccount = savedGame.Account().Record().TutorialStageGlobal;
+    std::string& ofAccount = savedGame.Account().Record().tutorialStageGlobal;
     const bool isFurther = resumeAt.number > Find(ofAccount, steps).number;  // than any other hero
     if (isFurther) ofAccount = resumeAt.name;
   }
@@ -47,7 +47,7 @@ void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<St
   savedGame.Context().analytics.ReportEvent("tutorial_save_state", {{"state", resumeAt.name}});
 
   // Progress of this hero is too important to wait for the next regular save.
-  std::string& ofHero = savedGame.Hero().Record().TutorialStage;
+  std::string& ofHero = savedGame.Hero().Record().tutorialStage;
   if (ofHero == resumeAt.name) return;
   ofHero = resumeAt.name;
   savedGame.ForceSave();

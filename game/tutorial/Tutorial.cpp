@@ -30,7 +30,7 @@ Tutorial::Tutorial(app::Gates& gates, model::SavedGame& savedGame) : gates(gates
 // Listening to the game
 
 static bool IsTutorialOn() {
-  return Tutorial::IsEnabled.Get() && !App::StartOptions().StartsInFight();
+  return Tutorial::isEnabled.Get() && !App::StartOptions().StartsInFight();
 }
 
 void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
@@ -44,30 +44,30 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   Attach(manager);
   // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
   // aren't enough any more.
-  manager.Listen(savedGame.Hero().OnLevelChanged, [this] {
+  manager.Listen(savedGame.Hero().onLevelChanged, [this] {
     if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
   });
-  manager.Listen(App::Game().Fight.OnEnded, [this](const config::Location&, app::FightEnd end) {
+  manager.Listen(App::Game().fight.onEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
   auto& items = app::Session<world::RoomItemEvents>();
-  manager.Listen(items.OnNear, [this](const world::RoomItem&, bool isNear) {
+  manager.Listen(items.onNear, [this](const world::RoomItem&, bool isNear) {
     course.Handle(isNear ? events::ObjectNear : events::ObjectGone);
   });
-  manager.Listen(items.OnOpened, [this](const world::RoomItem& item) {
+  manager.Listen(items.onOpened, [this](const world::RoomItem& item) {
     if (dynamic_cast<const world::InteractiveRoomItem*>(&item)) course.Handle(events::ObjectUsed);
   });
 }
 
 void Tutorial::Attach(ui::GuiManager& manager) {
   gui = manager;
-  manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
+  manager.Listen(manager.onWindow, [this](std::string_view name, bool opens) {
     if (!opens)
       course.HandleWindowClosed(name);
     else if (name != ui::quitQuestion)  // players who stay go on with the same step
       HandleWindowOpened(name);
   });
-  manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
+  manager.Listen(manager.onAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   SetGates(gates, CurrentStep(), course.Progress());
 }
@@ -128,7 +128,7 @@ void Tutorial::BeginStep(const Step& step) {
   if (isAlreadyOver) return;
 
   if (step.resumeAt) SaveStep(*step.resumeAt, savedGame, steps);
-  OnStep.RaiseSafely();
+  onStep.RaiseSafely();
 }
 
 void Tutorial::ReportBeginning(const Step& step) {

@@ -20,14 +20,14 @@ namespace tutorial {
 //
 // 1. This class notices that a window has opened, and passes that on to the course.
 // 2. The course finds the step that follows, and calls `BeginStep`.
-// 3. `BeginStep` does everything that the step needs. In the end, it raises `OnStep`.
+// 3. `BeginStep` does everything that the step needs. In the end, it raises `onStep`.
 // 4. `TutorialCanvas` displays the step.
 //
 // Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
 // does nothing.
 class Tutorial : private TutorialContext {
  public:
-  inline static const foundation::Preference<bool> IsEnabled{"tutorial", true};
+  inline static const foundation::Preference<bool> isEnabled{"tutorial", true};
 
   Tutorial(app::Gates& gates, model::SavedGame& savedGame);
 
@@ -37,7 +37,7 @@ class Tutorial : private TutorialContext {
 
   const Step& CurrentStep() const { return course.CurrentStep(); }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
-  engine::Event<> OnStep;
+  engine::Event<> onStep;
   std::string CurrentScreen() const override;
 
   void GoToBattle();  // from any screen outside a run

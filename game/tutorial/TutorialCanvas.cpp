@@ -45,11 +45,11 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 }
 
 void TutorialCanvas::OnCreate() {
-  Listen(TutorialService().OnStep, [this] { OnStep(); });
-  Listen(Gui().OnWindow, [this](auto&&...) { sinceChange = 0; });
+  Listen(TutorialService().onStep, [this] { OnStep(); });
+  Listen(Gui().onWindow, [this](auto&&...) { sinceChange = 0; });
   // The button's own action has come first. If that has begun the next step, there is no target any more, and the press
   // doesn't count for that step.
-  Listen(engine::Interface::Current().OnPressed, [this](const Object& pressed) {
+  Listen(engine::Interface::Current().onPressed, [this](const Object& pressed) {
     if (&pressed == target.Get()) TutorialService().OnControlPressed();
   });
 }

@@ -23,7 +23,7 @@ std::string_view NameOf(PaymentMethod method) {  // for analytics
 
 // Gold prizes grow with the hero's level, as in the shop.
 int GoldFor(const model::Hero& hero, int quantity) {
-  const auto* row = hero.Context().tables.ShopCurrenciesMultiplier.Find(hero.Level());
+  const auto* row = hero.Context().tables.shopCurrenciesMultiplier.Find(hero.Level());
   return static_cast<int>((row ? row->Multiplier : 1) * static_cast<float>(quantity));
 }
 
@@ -31,7 +31,7 @@ model::LootPiece WeaponFor(const model::Hero& hero, engine::Random& random) {
   constexpr auto slot = config::GearTypeEnum::Weapon;
   constexpr auto rarity = config::RarityEnum::Legendary;
   const model::ItemFactory items(hero.Context().tables);
-  return model::GearLoot(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, random));
+  return model::GearLoot(items.GetRandomGear(slot, rarity, hero.Level(), {hero.playerClass, hero.sex}, random));
 }
 
 model::LootPiece Make(const config::WheelAwardRow& award, const model::Hero& hero, engine::Random& random) {
@@ -56,26 +56,26 @@ Wheel::Wheel(model::SavedGame& savedGame, const shop::Advertisement& video)
     : savedGame(savedGame), hero(savedGame.Hero()), video(video) {}
 
 model::save::FortuneWheelDto& Wheel::Record() {
-  auto& record = hero.Record().Progress.FortuneWheelDto;
-  if (!record) record.emplace().FirstTime = true;
+  auto& record = hero.Record().progress.fortuneWheelDto;
+  if (!record) record.emplace().firstTime = true;
 
   // There are new free spins on each day after the last spin. If the clock was ahead then, that day may be far away. So
   // it becomes today, and there are free spins again tomorrow.
-  int& dayOfLastSpin = record->LastUpdatedDayTag;
+  int& dayOfLastSpin = record->lastUpdatedDayTag;
   dayOfLastSpin = std::min(dayOfLastSpin, hero.Context().Today());
   return *record;
 }
 
 int Wheel::FirstLevel() const {
-  return hero.Context().tables.FortuneWheelParameters.UnlockLevel;
+  return hero.Context().tables.fortuneWheelParameters.UnlockLevel;
 }
 int Wheel::Price() const {
-  return hero.Context().tables.FortuneWheelParameters.SpinHardPrice;
+  return hero.Context().tables.fortuneWheelParameters.SpinHardPrice;
 }
 
 int Wheel::FreeSpins() {
-  const bool isNewDay = Record().LastUpdatedDayTag < hero.Context().Today();
-  return isNewDay ? hero.Context().tables.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
+  const bool isNewDay = Record().lastUpdatedDayTag < hero.Context().Today();
+  return isNewDay ? hero.Context().tables.fortuneWheelParameters.FreeSpinsMaxCount : Record().freeRollsRemaining;
 }
 
 model::ShownLoot Wheel::Prizes() {
@@ -91,7 +91,7 @@ PaymentMethod Wheel::NextPayment() {
 void Wheel::GeneratePrizes() {
   if (!random) random.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
   prizes.clear();
-  for (const config::WheelAwardRow& award : hero.Context().tables.WheelAwards)
+  for (const config::WheelAwardRow& award : hero.Context().tables.wheelAwards)
     prizes.push_back(Make(award, hero, *random));
   prizesLevel = hero.Level();
 }
@@ -105,15 +105,15 @@ void Wheel::Pay(PaymentMethod method) {
   if (method == PaymentMethod::Crystals) savedGame.Account().ChangeCrystals(-Price(), "fortune_wheel_spin");
 
   // The record may still have the number of an earlier day. So both are stored, whatever the player has paid with.
-  Record().FreeRollsRemaining = freeSpins;
-  Record().LastUpdatedDayTag = hero.Context().Today();
+  Record().freeRollsRemaining = freeSpins;
+  Record().lastUpdatedDayTag = hero.Context().Today();
 }
 
 SpinResult Wheel::Spin(PaymentMethod method) {
   if (prizesLevel != hero.Level()) GeneratePrizes();
   if (prizes.empty()) throw std::runtime_error("The wheel is empty.");
   Pay(method);
-  const bool isFirst = std::exchange(Record().FirstTime, false);
+  const bool isFirst = std::exchange(Record().firstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootPiece won = prizes[static_cast<size_t>(index)];
   constexpr bool isKeptIfBagIsFull = true;
@@ -121,7 +121,7 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   hero.Context().MarkChanged();
   savedGame.ForceSave();
 
-  const AwardType type = hero.Context().tables.WheelAwards[static_cast<size_t>(index)].AwardType;
+  const AwardType type = hero.Context().tables.wheelAwards[static_cast<size_t>(index)].AwardType;
   hero.Context().analytics.ReportEvent(
       "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
   GeneratePrizes();  // with another weapon

@@ -17,7 +17,7 @@ Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
   const auto& rooms = app::Session<PlacedRooms>();
   if (Room* found = rooms.GetRoom(position)) return found;
-  if (game.Location()->Layout == config::Layout::TowerRoom) return rooms.TowerRoom ? rooms.TowerRoom->Room() : nullptr;
+  if (game.Location()->layout == config::Layout::TowerRoom) return rooms.towerRoom ? rooms.towerRoom->Room() : nullptr;
   throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
 }
 
@@ -61,7 +61,7 @@ engine::Vector3 PlaceableBehaviour::LocalToWorld(engine::Vector2 local) {
 }
 
 void PlaceableBehaviour::OnRoomChanged(Room* oldRoom, Room* newRoom) {
-  RoomChanged.Raise(oldRoom, newRoom);
+  roomChanged.Raise(oldRoom, newRoom);
 }
 
 Room* RoomOf(const foundation::IPlaceable& placeable) {

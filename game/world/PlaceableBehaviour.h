@@ -15,7 +15,7 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
 
   Room* CurrentRoom() const { return currentRoom.Get(); }
   bool IsInRoom() const override { return CurrentRoom() != nullptr; }
-  void SetCurrentRoom(Room* room);  // raises RoomChanged even if the room stays the same
+  void SetCurrentRoom(Room* room);  // raises roomChanged even if the room stays the same
   void FindCurrentRoom();           // sets the room that the object is in; throws if it isn't in one
 
   engine::Vector3 Position() const override;
@@ -25,7 +25,7 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;
 
-  engine::Event<Room*, Room*> RoomChanged;  // old and new room; either may be null
+  engine::Event<Room*, Room*> roomChanged;  // old and new room; either may be null
 
  protected:
   virtual void OnRoomChanged(Room* oldRoom, Room* newRoom);

@@ -40,7 +40,7 @@ std::optional<Vector2> FindPointOutside(const Object& window) {
 void AddLoot(model::Hero& hero) {
   const model::ItemFactory items(hero.Context().tables);
   for (const config::RarityEnum rarity : config::Rarity::GetRarities())
-    hero.Gain(items.GetRandomGear(config::GearTypeEnum::Weapon, rarity, hero.Level(), {hero.Class, hero.Sex},
+    hero.Gain(items.GetRandomGear(config::GearTypeEnum::Weapon, rarity, hero.Level(), {hero.playerClass, hero.sex},
                                   hero.Context().random),
               "found");
 }
@@ -74,7 +74,7 @@ void CancellingBot::CloseInEveryWay(const Control& control) {
   const std::vector<Control> exits = Exits();
   const auto expectClosed = [&](const std::string& exit) {
     game.Play(0.5);
-    if (CurrentScreen() == opened && !exits.empty()) Faults.insert(exit + " doesn't close the window");
+    if (CurrentScreen() == opened && !exits.empty()) faults.insert(exit + " doesn't close the window");
   };
   PressKey(engine::Key::Escape);
   expectClosed("Escape at " + opened);
@@ -111,5 +111,5 @@ void CancellingBot::Tap(const Control& control) {
   auto afterAnswer = possessions();
   for (const auto& [kind, amount] : beforeAnswer)
     if (afterAnswer[kind] < amount - whenAsked[kind])
-      Faults.insert(fmt::format("{} also takes a {} that was found after the question appeared", control.name, kind));
+      faults.insert(fmt::format("{} also takes a {} that was found after the question appeared", control.name, kind));
 }

@@ -296,7 +296,7 @@ void ClickEverythingBot::FindNewControls() {
 }
 
 void ClickEverythingBot::RecordScreen(const std::string& screen) {
-  if (transitions.try_emplace(screen).second) OnNewScreen(screen);
+  if (transitions.try_emplace(screen).second) onNewScreen(screen);
   const bool isMessage = screen.ends_with("MessageWindow");  // each message is reached differently
   const bool isSame = currentScreen == screen;
   currentScreen = screen;
@@ -321,7 +321,7 @@ void ClickEverythingBot::CheckLosses() {
   auto unexpected = lossTracker.FindLossesInRun(lastPressed.isDangerous);
   hasPaid = !losses.empty();
   if (!lastPressed.mayCost) unexpected.insert(unexpected.end(), losses.begin(), losses.end());
-  for (const std::string& loss : unexpected) Faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
+  for (const std::string& loss : unexpected) faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }
 
 // Whether the hero is using a skill, or the portal to the boss.
@@ -351,7 +351,7 @@ void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   if (!game.HasQuit()) game.Frame();
   for (int checks = 0; checks < 5 && !isAnswered(); ++checks) game.Play(0.1);
   const bool isDead = !isAnswered() && (control.isDisabled || !browser.CatchPage());
-  if (pressed.insert(control.name).second && isDead) Faults.insert(control.name + " has no effect");
+  if (pressed.insert(control.name).second && isDead) faults.insert(control.name + " has no effect");
 }
 
 void ClickEverythingBot::Press(const Control& control) {
@@ -407,7 +407,7 @@ void ClickEverythingBot::GoToHall() {
     isAsked = isAsked || CurrentScreen().ends_with("MessageWindow");
   }
   if (CurrentScreen() != hall) {
-    if (!isAsked) Faults.insert(from + ": the keyboard doesn't lead out");
+    if (!isAsked) faults.insert(from + ": the keyboard doesn't lead out");
     RestartInHall();
   }
   FindNewControls();
@@ -438,7 +438,7 @@ void ClickEverythingBot::ExpectNoDeadEnds() {
         if (std::ranges::any_of(next, isConnected)) connected.insert(screen);
     }
     for (const auto& [screen, next] : transitions)
-      if (!isConnected(screen)) Faults.insert(fmt::format("{}: the mouse doesn't lead to {}", screen, goal));
+      if (!isConnected(screen)) faults.insert(fmt::format("{}: the mouse doesn't lead to {}", screen, goal));
   }
 }
 
@@ -455,6 +455,6 @@ void ClickEverythingBot::PressAll() {
 
 std::string ClickEverythingBot::Report() const {
   std::string report = fmt::format("{} kinds of controls pressed on {} screens", pressed.size(), transitions.size());
-  for (const std::string& fault : Faults) report += "\n  " + fault;
+  for (const std::string& fault : faults) report += "\n  " + fault;
   return report;
 }

@@ -18,9 +18,9 @@ class ClickEverythingBot {
   virtual ~ClickEverythingBot() = default;
 
   void PressAll();  // starts from the hall
-  std::function<void(const std::string& screen)> OnNewScreen = [](const std::string&) {};
+  std::function<void(const std::string& screen)> onNewScreen = [](const std::string&) {};
 
-  std::set<std::string> Faults;  // dead controls, unexpected costs and dead ends
+  std::set<std::string> faults;  // dead controls, unexpected costs and dead ends
   std::string Report() const;
 
  protected:

@@ -26,7 +26,7 @@ void ExploringBot::Wait(double seconds) {
     game.Frame();
     if (Seconds() < nextSample) continue;
     nextSample += Seconds() < 3600 ? 60 : 300;
-    OnSample();
+    onSample();
   }
   if (game.HasQuit()) game.Restart();
 }
@@ -49,7 +49,7 @@ bool ExploringBot::IsFighting() const {
 
 void ExploringBot::Fight() {
   constexpr int framesBetweenChecks = 30;
-  const double end = Seconds() + FightSeconds;
+  const double end = Seconds() + fightSeconds;
   while (game.State() == "GameState" && Seconds() < end) {
     for (int i = 0; i < framesBetweenChecks; ++i) {
       fighter.Update();
@@ -105,7 +105,7 @@ void ExploringBot::UpgradeHero() {
   try {
     UpgradingBot(game).UpgradeHero();
   } catch (const std::exception& error) {
-    if (CanUpgradeHero()) OnFault(error.what());  // otherwise the tutorial has taken over
+    if (CanUpgradeHero()) onFault(error.what());  // otherwise the tutorial has taken over
   }
 }
 
@@ -135,7 +135,7 @@ void ExploringBot::CheckForNewWindow() {
   if (name.empty() || !windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");
   Wait(0.5);  // until it is fully open
-  OnNewWindow(name);
+  onNewWindow(name);
 }
 
 void ExploringBot::SkipNight() {
@@ -149,6 +149,6 @@ std::string ExploringBot::Report() const {
   for (const std::string& window : windows) names += window + " ";
   const model::Hero& hero = app::App::SavedGame().Hero();
   return fmt::format("{:.1f} h, level {}, dungeon {}, {} gold, {} crystals, {} buttons, windows: {}", Seconds() / 3600,
-                     hero.Level(), hero.AvailableDungeon() + 1, hero.Gold, app::App::SavedGame().Account().Crystals,
+                     hero.Level(), hero.AvailableDungeon() + 1, hero.Gold(), app::App::SavedGame().Account().Crystals(),
                      pressed.size(), names);
 }

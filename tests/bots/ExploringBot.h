@@ -15,11 +15,11 @@ class ExploringBot {
  public:
   explicit ExploringBot(GameDriver& game, int seed = 1) : game(game), random(seed) {}
 
-  double FightSeconds = 240;               // seconds between two visits to the menus
+  double fightSeconds = 240;               // seconds between two visits to the menus
   void Play(double hours);                 // until the game has run for this long since its first start
-  std::function<void()> OnSample = [] {};  // called every minute in the first hour, then every five minutes
-  std::function<void(const std::string& window)> OnNewWindow = [](const std::string&) {};
-  std::function<void(const std::string& fault)> OnFault = [](const std::string&) {};  // called if shopping fails
+  std::function<void()> onSample = [] {};  // called every minute in the first hour, then every five minutes
+  std::function<void(const std::string& window)> onNewWindow = [](const std::string&) {};
+  std::function<void(const std::string& fault)> onFault = [](const std::string&) {};  // called if shopping fails
   double Seconds() const { return static_cast<double>(game.Frames()) / 60; }
   std::string Report() const;
 

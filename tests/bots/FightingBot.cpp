@@ -29,7 +29,7 @@ bool IsFighting(const creatures::HeroBody& hero) {
 void FightingBot::Update() {
   const app::Game& game = app::App::Game();
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
+  if (!game.isInLocation || !hero || !hero->IsAlive()) return;
 
   if (app::Session<ui::GuiManager>().Top()) return Press(Key::Enter);  // closes the level-up popup
   ui::RunHud& views = app::Session<ui::RunScreens>().Hud();

@@ -102,7 +102,7 @@ void GameDriver::Restart() {
   program.reset();
   customDungeon.reset();
   MakeProgram();
-  if (gameServer) program->Network().Server = gameServer;
+  if (gameServer) program->Network().server = gameServer;
   SetDate(date);
 }
 
@@ -111,19 +111,19 @@ void GameDriver::SetDate(engine::DateTime date) {
 }
 
 void GameDriver::AcceptLegalDocuments(bool areAccepted) {
-  ui::GDPRWindow::WerePrivacyPolicySeen.Set(areAccepted);
-  ui::GDPRWindow::SeenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
+  ui::GDPRWindow::werePrivacyPolicySeen.Set(areAccepted);
+  ui::GDPRWindow::seenPrivacyPolicyVersion.Set(areAccepted ? std::numeric_limits<int>::max() : -1);
 }
 
 void GameDriver::EnableTutorial(bool isEnabled) {
   isTutorialEnabled = isEnabled;
-  tutorial::Tutorial::IsEnabled.Set(isEnabled);
+  tutorial::Tutorial::isEnabled.Set(isEnabled);
 }
 
 void GameDriver::Frame() {
   program->Frame();
   ++frames;
-  OnFrame();
+  onFrame();
 }
 
 void GameDriver::Play(double seconds) {
@@ -175,7 +175,7 @@ void GameDriver::LevelUpTo(int level) {
   const auto& tables = app::App::Service<config::Tables>();
   model::MakeTypicalHero(hero, level, tables);
   int dungeon = hero.AvailableDungeon();
-  while (tables.Dungeons.At(dungeon + 1).Level < level) ++dungeon;
+  while (tables.dungeons.At(dungeon + 1).level < level) ++dungeon;
   hero.SetCurrentDungeon(dungeon);
   SetDate(hero.Context().clock.Time() + std::chrono::days(1));
   Restart();
@@ -188,8 +188,8 @@ config::Location& GameDriver::CustomDungeon() {
     return app::App::HasGame();
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
-  customDungeon = std::make_shared<config::Location>(app::App::Service<config::Tables>().Dungeons.At(dungeon));
-  app::App::Game().CustomLocation = customDungeon;
+  customDungeon = std::make_shared<config::Location>(app::App::Service<config::Tables>().dungeons.At(dungeon));
+  app::App::Game().customLocation = customDungeon;
   return *customDungeon;
 }
 

@@ -33,7 +33,7 @@ class GameDriver {
   void EnableTutorial(bool isEnabled = true);          // takes effect when the game loads; off by default
 
   void Frame();
-  std::function<void()> OnFrame = [] {};     // called after each frame
+  std::function<void()> onFrame = [] {};     // called after each frame
   int64_t Frames() const { return frames; }  // since the first start
   bool HasQuit() const { return program->IsOver(); }
   void Play(double seconds);

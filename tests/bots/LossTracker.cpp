@@ -32,7 +32,7 @@ LossTracker::Amounts LossTracker::Owned() const {
   for (const auto& [kind, amount] : PossessionsOf(App::SavedGame().Account()))
     amounts[kind] = static_cast<float>(amount);
   amounts["free spins of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeSpins());
-  const bool isInArena = App::Game().IsInLocation && App::Game().Location()->Layout == config::Layout::ArenaRoom;
+  const bool isInArena = App::Game().isInLocation && App::Game().Location()->layout == config::Layout::ArenaRoom;
   for (const auto& [kind, token] : engine::Members<arena::Token>()) {
     const std::string name = fmt::format("{} in the arena", kind);
     const auto previous = owned.find(name);
@@ -48,11 +48,11 @@ LossTracker::Amounts LossTracker::Owned() const {
 LossTracker::Amounts LossTracker::StateInRun(creatures::HeroBody& hero) {
   const combat::CreatureStats& stats = hero.Stats();
   Amounts state{{"% of life", 100 * stats.CurrentLife() / stats.MaximumLife()},
-                {"scrolls", static_cast<float>(App::SavedGame().Hero().CurrentScrolls)},
+                {"scrolls", static_cast<float>(App::SavedGame().Hero().currentScrolls)},
                 {"potion", -std::max(0.0f, hero.Potion().TimeLeft())}};
-  for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
-    const bool isUsed = skill.IsPrepared() || skill.IsBlocked;
-    state[skill.Skill->Id] = -std::max(0.0f, isUsed ? skill.ResultCooldown() : skill.TimeLeftToReload());
+  for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
+    const bool isUsed = skill.IsPrepared() || skill.isBlocked;
+    state[skill.skill->id] = -std::max(0.0f, isUsed ? skill.ResultCooldown() : skill.TimeLeftToReload());
   }
   return state;
 }
@@ -79,13 +79,13 @@ static creatures::HeroBody* HeroInRun() {
   if (!HasSession()) return nullptr;
   const app::Game& game = App::Game();
   auto* hero = app::FindInSession<creatures::HeroBody>();
-  return game.IsInLocation && hero && hero->IsAlive() && !game.Fight.IsWon() ? hero : nullptr;
+  return game.isInLocation && hero && hero->IsAlive() && !game.fight.IsWon() ? hero : nullptr;
 }
 
 // The HUD is hidden exactly when the player leaves the run, and shown when they return.
 void LossTracker::ListenToHud() {
   if (hudListener.Connected() || !HasSession()) return;
-  hudListener = app::Session<ui::GuiManager>().OnWindow.Connect([this](std::string_view window, bool opens) {
+  hudListener = app::Session<ui::GuiManager>().onWindow.Connect([this](std::string_view window, bool opens) {
     creatures::HeroBody* hero = HeroInRun();
     if (window != "Ingame" || !hero) return;
     if (!opens)
@@ -103,7 +103,7 @@ std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
   if (hero) heroInRun = hero;
   isAway = hero && App::FSM().CurrentState() != app::State::Game;
 
-  const bool hasStartedFight = HasSession() && App::Game().CustomLocation;  // in the arena, tower, maze or portals
+  const bool hasStartedFight = HasSession() && App::Game().customLocation;  // in the arena, tower, maze or portals
   const Amounts nothing;
   if (hasRunEnded && !hasAgreed && !hasStartedFight) return Decreases({{"scrolls", stateWhenLeft["scrolls"]}}, nothing);
   return std::exchange(lossesOnReturn, {});

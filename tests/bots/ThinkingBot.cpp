@@ -35,13 +35,13 @@ float DistanceTo(BaseMonster& monster) {
 }
 
 const combat::Payload& PayloadOf(const combat::Skill& skill) {
-  const auto part = std::ranges::find_if(skill.Parts, &combat::AttackPart::HasPayloads);
-  return part->Payloads.front();
+  const auto part = std::ranges::find_if(skill.parts, &combat::AttackPart::HasPayloads);
+  return part->payloads.front();
 }
 
 float MovementOf(const combat::Skill& skill) {
   float movement = 0;
-  for (const combat::AttackPart& part : skill.Parts) movement += part.Movement;
+  for (const combat::AttackPart& part : skill.parts) movement += part.movement;
   return movement;
 }
 
@@ -54,16 +54,16 @@ enum class Purpose {
 };
 
 Purpose PurposeOf(const combat::Skill& skill) {
-  for (const auto& effect : PayloadOf(skill).SideEffects) {
+  for (const auto& effect : PayloadOf(skill).sideEffects) {
     if (dynamic_cast<const combat::StunEffect*>(effect.get()) ||
         dynamic_cast<const combat::KnockbackEffect*>(effect.get()))
       return Purpose::Avoid;
     const auto* change = dynamic_cast<const combat::ParameterEffect*>(effect.get());
-    if (!change || !change->IsSelf) continue;
+    if (!change || !change->isSelf) continue;
     using enum config::ParameterEnum;
-    if (change->Type == LifeRegeneration || change->Type == LifeLeach) return Purpose::Heal;
+    if (change->type == LifeRegeneration || change->type == LifeLeach) return Purpose::Heal;
     const bool helpsAttacks =
-        change->Type == DamagePerSecond || change->Type == AttackSpeed || change->Type == CriticalStrikeChance;
+        change->type == DamagePerSecond || change->type == AttackSpeed || change->type == CriticalStrikeChance;
     return helpsAttacks ? Purpose::Strengthen : Purpose::Protect;
   }
   return MovementOf(skill) > 0 ? Purpose::Avoid : Purpose::Damage;
@@ -76,10 +76,10 @@ bool IsAnswerToBlow(const combat::Skill& skill) {
 // The damage to a single enemy who is hit by every tick.
 float DamageOf(const combat::Skill& skill) {
   const combat::Payload& payload = PayloadOf(skill);
-  const float damage = Hero().HeroStats()->GetSkillDamage(payload.BaseDamage);
-  if (payload.Tick <= 0 || payload.IsUniqueTargeting) return damage;
-  const bool isChannel = payload.DurationType == combat::Payload::DurationTypes::Channeling;
-  return damage * (1 + std::floor((isChannel ? skill.Parts.front().Duration : payload.Duration) / payload.Tick));
+  const float damage = Hero().HeroStats()->GetSkillDamage(payload.baseDamage);
+  if (payload.tick <= 0 || payload.isUniqueTargeting) return damage;
+  const bool isChannel = payload.durationType == combat::Payload::DurationTypes::Channeling;
+  return damage * (1 + std::floor((isChannel ? skill.parts.front().duration : payload.duration) / payload.tick));
 }
 
 // A dash or leap ends at the farthest enemy in reach. Everything else is aimed at the closest one.
@@ -95,21 +95,21 @@ BaseMonster& FindTarget(const combat::Skill& skill, Monsters enemies) {
 Monsters FindHit(const combat::Skill& skill, const Monsters& enemies) {
   const combat::Payload& payload = PayloadOf(skill);
   const engine::Vector2 hero = Hero().LocalPosition(), aim = FindTarget(skill, enemies).LocalPosition();
-  const float radius = payload.IsSpreading ? payload.SpreadingRange : payload.Area->Reach();
-  const bool hitsAroundTarget = MovementOf(skill) > 0 || payload.Range > 0;
+  const float radius = payload.isSpreading ? payload.spreadingRange : payload.area->Reach();
+  const bool hitsAroundTarget = MovementOf(skill) > 0 || payload.range > 0;
   Monsters hit;
   std::ranges::copy_if(enemies, std::back_inserter(hit), [&](BaseMonster* monster) {
     const combat::Body body{monster->LocalPosition(), monster->Radius()};
     if (hitsAroundTarget) return engine::Distance(body.position, aim) <= combat::HitDistance(radius, body.radius);
-    return payload.Area->Touches(body, hero, engine::Normalized(aim - hero));
+    return payload.area->Touches(body, hero, engine::Normalized(aim - hero));
   });
   return hit;
 }
 
 size_t MostTargets(const combat::Payload& payload) {
-  if (payload.IsSpreading)
-    return 1 + static_cast<size_t>(payload.SpreadingChainLength * payload.SpreadingTargetsNumber);
-  return payload.Area->Reach() > 0 ? std::numeric_limits<size_t>::max() : 1;
+  if (payload.isSpreading)
+    return 1 + static_cast<size_t>(payload.spreadingChainLength * payload.spreadingTargetsNumber);
+  return payload.area->Reach() > 0 ? std::numeric_limits<size_t>::max() : 1;
 }
 
 // How much life these enemies would lose together.
@@ -141,17 +141,17 @@ std::optional<int> ThinkingBot::ChooseSkill() {
   const auto& skills = app::Session<ui::RunScreens>().Hud().View<ui::ActiveSkillsPanel>();
   answersReady = 0;
   for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot)
-    answersReady += skills.CanPress(slot) && IsAnswerToBlow(*skills.Skill(slot)->Skill);
+    answersReady += skills.CanPress(slot) && IsAnswerToBlow(*skills.Skill(slot)->skill);
 
   std::optional<int> best;
   float highest = 0;
   for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot) {
-    const float worth = skills.CanPress(slot) ? Worth(*skills.Skill(slot)->Skill, enemies) : 0;
+    const float worth = skills.CanPress(slot) ? Worth(*skills.Skill(slot)->skill, enemies) : 0;
     if (worth <= highest) continue;
     highest = worth;
     best = slot;
   }
-  if (best && SecondsToBlow() && IsAnswerToBlow(*skills.Skill(*best)->Skill)) blow->isAnswered = true;
+  if (best && SecondsToBlow() && IsAnswerToBlow(*skills.Skill(*best)->skill)) blow->isAnswered = true;
   return best;
 }
 
@@ -159,13 +159,13 @@ void ThinkingBot::WatchForBlows(const Monsters& enemies) {
   std::shared_ptr<const combat::AttackExecution> attack;
   for (BaseMonster* monster : enemies) {
     const auto execution = monster->Attacker().Execution();
-    if (execution && execution->Attack->IsHeavyBlow) attack = execution;  // its danger mark is brighter
+    if (execution && execution->attack->isHeavyBlow) attack = execution;  // its danger mark is brighter
   }
   if (!attack) return blow.reset();
   const bool isKnown = blow && blow->attack == attack;
   if (isKnown) return;
   const double now = engine::Time::Now();
-  blow = {.attack = attack, .began = now, .strikes = now + attack->Attack->DamageDelay()};
+  blow = {.attack = attack, .began = now, .strikes = now + attack->attack->DamageDelay()};
 }
 
 // Only if there is a blow that the player has noticed and must still answer.
@@ -181,7 +181,7 @@ float ThinkingBot::Worth(const combat::Skill& skill, const Monsters& enemies) co
   constexpr float urgent = 1000, useful = 100;  // more than any damage
   const combat::CreatureStats& stats = Hero().Stats();
   const float life = stats.CurrentLife() / stats.MaximumLife();
-  const bool isBossHere = std::ranges::any_of(enemies, &BaseMonster::IsBoss);
+  const bool isBossHere = std::ranges::any_of(enemies, &BaseMonster::isBoss);
   const auto close = std::ranges::count_if(enemies, [](auto* monster) { return DistanceTo(*monster) < closeBy; });
 
   const std::optional<double> secondsToBlow = SecondsToBlow();

@@ -26,16 +26,16 @@ namespace {
 
 void GiveGear(model::Hero& hero, int level) {
   const model::ItemFactory items(hero.Context().tables);
-  for (const auto& [type, slot] : hero.Equipment.Cells())
-    hero.Gain(
-        items.GetRandomGear(type, config::RarityEnum::Unique, level, {hero.Class, hero.Sex}, hero.Context().random),
-        "found");
+  for (const auto& [type, slot] : hero.equipment.Cells())
+    hero.Gain(items.GetRandomGear(type, config::RarityEnum::Unique, level, {hero.playerClass, hero.sex},
+                                  hero.Context().random),
+              "found");
 }
 
 void EquipBetterGear(model::Hero& hero) {
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
-    const auto best = hero.Inventory.GetBestGearOfSlotType(type);
-    if (best && hero.Equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
+  for (const auto& [type, slot] : hero.equipment.Cells()) {
+    const auto best = hero.inventory.GetBestGearOfSlotType(type);
+    if (best && hero.equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
   }
 }
 
@@ -76,7 +76,7 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
     Wait();
     if (game.HasQuit()) RestartGame();
     CheckTimeout();
-    if (!isThere()) BeforeAction();  // this may lead to the step
+    if (!isThere()) beforeAction();  // this may lead to the step
     if (isThere()) return;
     Act();
   }
@@ -164,7 +164,7 @@ void TutorialBot::CheckStep() {
   const bool isShown = Target() || (CurrentStep().control.path.empty() && !CurrentStep().text.empty());
   if (!isShown || wasShown) return;
   wasShown = true;
-  OnStepShown();
+  onStepShown();
 }
 
 // Loading ends on its own, and a run continues on its own unless the tutorial has darkened the screen.
@@ -176,7 +176,7 @@ bool TutorialBot::CanContinue() const {
 }
 
 void TutorialBot::CheckTimeout() const {
-  if (CurrentStep().kind != Kind::Waiting && engine::Time::RealNow() > stepStart + StepTimeout) Fail("doesn't end");
+  if (CurrentStep().kind != Kind::Waiting && engine::Time::RealNow() > stepStart + stepTimeout) Fail("doesn't end");
 }
 
 void TutorialBot::Fail(std::string_view fault) const {
@@ -222,5 +222,5 @@ void TutorialBot::LevelUpTo(int level) {
   const auto& tables = app::App::Service<config::Tables>();
   if (level >= firstWithGear) GiveGear(hero, level);
   EquipBetterGear(hero);
-  hero.SetExperience(static_cast<int>(tables.LevelingExperience.At(level)));
+  hero.SetExperience(static_cast<int>(tables.levelingExperience.At(level)));
 }

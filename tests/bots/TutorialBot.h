@@ -18,12 +18,12 @@ class TutorialBot {
   void DoSomethingElse(engine::Random& random);  // before the tutorial goes on
   void RestartGame();
 
-  double StepTimeout = 60;  // seconds; steps that wait for a level have none
+  double stepTimeout = 60;  // seconds; steps that wait for a level have none
 
   static const tutorial::Step& CurrentStep();
   static const engine::Object* Target();       // what the tutorial points at, if it can be pressed
-  std::function<void()> OnStepShown = [] {};   // called once for each step that shows or says something
-  std::function<void()> BeforeAction = [] {};  // called before each action
+  std::function<void()> onStepShown = [] {};   // called once for each step that shows or says something
+  std::function<void()> beforeAction = [] {};  // called before each action
 
  private:
   void Wait();

@@ -27,9 +27,9 @@ namespace {
 std::vector<const config::Location*> DungeonsOf(int level) {
   constexpr size_t bosses = 8;
   std::vector<const config::Location*> dungeons;
-  for (const auto& [index, dungeon] : app::App::Service<config::Tables>().Dungeons) {
-    const bool isKnown = std::ranges::count(dungeons, dungeon.Boss, &config::Location::Boss) > 0;
-    if (dungeon.Level == level && !isKnown && dungeons.size() < bosses) dungeons.push_back(&dungeon);
+  for (const auto& [index, dungeon] : app::App::Service<config::Tables>().dungeons) {
+    const bool isKnown = std::ranges::count(dungeons, dungeon.boss, &config::Location::boss) > 0;
+    if (dungeon.level == level && !isKnown && dungeons.size() < bosses) dungeons.push_back(&dungeon);
   }
   return dungeons;
 }
@@ -64,10 +64,10 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, cons
   game.EnterLocation();
   // The start options have created a lower hero, whose gear is now too old. `Enter` raises them to their real level.
   std::vector<std::string> skills;
-  for (const auto& skill : app::App::SavedGame().Hero().Skills) skills.push_back(skill->Id);
+  for (const auto& skill : app::App::SavedGame().Hero().skills) skills.push_back(skill->id);
   model::ReplaceSkills(app::App::SavedGame().Hero(), skills, level - neglect.skills,
                        app::App::Service<config::Tables>());
-  game.OnFrame = [this] {
+  game.onFrame = [this] {
     if (player) player->Update();
   };
 }
@@ -78,17 +78,17 @@ void TypicalFights::EquipSkills(const std::vector<std::string>& ids) {
 
 FightTally TypicalFights::Fight(std::shared_ptr<const config::Location> location) {
   Enter(std::move(location));
-  return FightUntil([] { return app::App::Game().Fight.IsWon(); });
+  return FightUntil([] { return app::App::Game().fight.IsWon(); });
 }
 
 FightTally TypicalFights::AgainstBosses(int fightsEach, const BossChoice& choice) {
   FightTally tally;
   for (const config::Location* dungeon : DungeonsOf(level)) {
-    if (!choice.isIncluded(dungeon->Boss)) continue;
+    if (!choice.isIncluded(dungeon->boss)) continue;
     const auto bossRoom = std::make_shared<config::Location>(*dungeon);
-    bossRoom->IsBossFight = true;
-    bossRoom->MonsterSignatures.clear();  // loads faster without the other monsters
-    bossRoom->Level += choice.levelsAbove;
+    bossRoom->isBossFight = true;
+    bossRoom->monsterSignatures.clear();  // loads faster without the other monsters
+    bossRoom->level += choice.levelsAbove;
     for (int i = 0; i < fightsEach; ++i) tally += Fight(bossRoom);
   }
   return tally;
@@ -96,10 +96,10 @@ FightTally TypicalFights::AgainstBosses(int fightsEach, const BossChoice& choice
 
 FightTally TypicalFights::InArena(online::CharacterType opponent, int stars, int seed) {
   using enum online::CharacterType;
-  const server::Matchup matchup{.Hero = heroClass == config::PlayerClass::Dwarf ? Dwarf : Drow,
-                                .Opponent = opponent,
-                                .Level = level,
-                                .Stars = stars};
+  const server::Matchup matchup{.hero = heroClass == config::PlayerClass::Dwarf ? Dwarf : Drow,
+                                .opponent = opponent,
+                                .level = level,
+                                .stars = stars};
   const auto bot =
       std::make_shared<online::ArenaBotDto>(server::MakeOpponent(app::App::Service<config::Tables>(), matchup, seed));
   auto usual = std::exchange(player, std::make_unique<MashingBot>());
@@ -118,8 +118,8 @@ FightTally TypicalFights::AgainstPacks(int packs) {
   FightTally tally;
   while (tally.fights < packs && hero.IsAlive()) {
     game.PlayUntil("fight", 60, isFighting);
-    const auto pack = dynamic_cast<creatures::BaseMonster&>(*hero.CurrentTarget()).Pack;
-    tally += FightUntil([&] { return std::ranges::none_of(pack->Members, isAlive); });
+    const auto pack = dynamic_cast<creatures::BaseMonster&>(*hero.CurrentTarget()).pack;
+    tally += FightUntil([&] { return std::ranges::none_of(pack->members, isAlive); });
   }
   return tally;
 }
@@ -149,9 +149,9 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
   constexpr double frame = 1.0 / 3600;  // minutes
   const auto& hero = app::Session<creatures::HeroBody>();
   model::Hero& character = app::App::SavedGame().Hero();
-  const int before = character.Experience;
-  const auto kills = app::App::Game().OnKillRewarded.Connect([&] {
-    tally.experience += character.Experience - before;
+  const int before = character.Experience();
+  const auto kills = app::App::Game().onKillRewarded.Connect([&] {
+    tally.experience += character.Experience() - before;
     character.OverrideExperience(before);  // so that the hero's level doesn't rise
   });
   for (const double end = tally.minutes + minutes; tally.minutes < end && hero.IsAlive(); tally.minutes += frame) {
@@ -168,18 +168,18 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
 
 void TypicalFights::EnterEndlessDungeon(const config::Location& original, int levelsAbove) {
   const auto dungeon = std::make_shared<config::Location>(original);
-  dungeon->Level += levelsAbove;
-  dungeon->ScrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
-  dungeon->Interactives.clear();                             // obelisks would call more monsters
+  dungeon->level += levelsAbove;
+  dungeon->scrollsAmount = std::numeric_limits<int>::max();  // the hero never leaves for the boss
+  dungeon->interactives.clear();                             // obelisks would call more monsters
   Enter(dungeon);
   app::Session<ui::GuiManager>().CloseAll();  // a window that opened after an earlier fight may pause the game
 }
 
 void TypicalFights::Enter(std::shared_ptr<const config::Location> location) {
   // The experience from earlier fights would raise the hero's level.
-  const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
+  const auto& levels = app::App::Service<config::Tables>().levelingExperience;
   app::App::SavedGame().Hero().OverrideExperience(static_cast<int>(levels.At(level)));
-  app::App::Game().CustomLocation = std::move(location);
+  app::App::Game().customLocation = std::move(location);
   app::App::FSM().Event(app::Event::LoadLocation);
   game.EnterLocation();
 }
@@ -190,7 +190,7 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   const creatures::HeroBody& hero = app::Session<creatures::HeroBody>();
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
   const config::Location& location = *app::App::Game().Location();
-  const bool canGetUp = location.IsBossFight && location.Mode == config::Mode::Dungeons;
+  const bool canGetUp = location.isBossFight && location.mode == config::Mode::Dungeons;
   const bool getsUp = getsUpAgain && canGetUp && !hero.IsAlive();
   if (getsUp) {
     GetUp();
@@ -198,7 +198,7 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   }
   double bosses = 1;
   for (creatures::BaseMonster* monster : creatures::MonstersIn(*hero.CurrentRoom()).All())
-    if (monster->IsBoss) bosses -= LifeLeft(*monster);
+    if (monster->isBoss) bosses -= LifeLeft(*monster);
   return {.fights = 1,
           .won = hero.IsAlive(),
           .seconds = engine::Time::Now() - start,

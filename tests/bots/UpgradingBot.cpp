@@ -53,10 +53,10 @@ float ValueOf(RarityEnum rarity, int level) {
 
 int CountWorn(Gem::GemTypeEnum colour) {
   int count = 0;
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    for (const model::Socket& socket : slot.Sockets) {
-      const auto gem = socket.SocketedStone.Value();
-      count += gem && gem->GemType == colour;
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    for (const model::Socket& socket : slot.sockets) {
+      const auto gem = socket.socketedStone.Value();
+      count += gem && gem->gemType == colour;
     }
   }
   return count;
@@ -64,13 +64,13 @@ int CountWorn(Gem::GemTypeEnum colour) {
 
 // A mixture of colours makes heroes strongest, so each gem of the same colour counts as much as a level.
 int ValueInNewSocket(const Gem& gem) {
-  return gem.Level() - CountWorn(gem.GemType);
+  return gem.Level() - CountWorn(gem.gemType);
 }
 
 // In the order of the selection window.
 std::vector<std::shared_ptr<Gem>> GemsInBag() {
   std::vector<std::shared_ptr<Gem>> gems;
-  for (const auto& cell : Hero().Resources.Cells()) {
+  for (const auto& cell : Hero().resources.Cells()) {
     if (const auto gem = std::dynamic_pointer_cast<Gem>(cell->Held())) gems.push_back(gem);
   }
   return gems;
@@ -81,7 +81,7 @@ std::vector<std::shared_ptr<Gem>> GemsInBag() {
 
 std::shared_ptr<Resource> Missing(const Resource& needed) {
   const auto missing = std::static_pointer_cast<Resource>(needed.GetEmptyStack());
-  missing->SetQuantity(std::max(0, needed.Quantity() - Hero().Resources.Peek(needed)));
+  missing->SetQuantity(std::max(0, needed.Quantity() - Hero().resources.Peek(needed)));
   return missing;
 }
 
@@ -104,8 +104,8 @@ std::optional<int> PriceOfMissing(const Resource& needed) {
 }
 
 std::optional<int> PriceWithMaterials(const ItemPrices::Resources& cost) {
-  int price = cost.Gold;
-  for (const auto& needed : cost.Stacks) {
+  int price = cost.gold;
+  for (const auto& needed : cost.stacks) {
     const auto missing = PriceOfMissing(*needed);
     if (!missing) return {};
     price += *missing;
@@ -156,7 +156,7 @@ void UpgradingBot::PressInList(const char* list, size_t index, std::string_view 
 
 void UpgradingBot::PressAtSkills(const std::string& skill, const Buttons& buttons) {
   CloseWindows();
-  const auto element = Tables().PlayerAttacks.GetSkillGroup(skill).DamageType;
+  const auto element = Tables().playerAttacks.GetSkillGroup(skill).DamageType;
   Press({"Footer/Skills", fmt::format("Tabs/{}", engine::NameOf(element))});
   Press(buttons);
 }
@@ -172,27 +172,27 @@ void UpgradingBot::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
 void UpgradingBot::LearnSkills() {
   if (!IsOpen(Feature::Skills)) return;
   std::vector<std::pair<int, std::string>> skills;  // sorted by the level that unlocks them
-  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == Hero().Class) skills.emplace_back(skill.UnlockLevel, id);
+  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
+    if (skill.PlayerClass == Hero().playerClass) skills.emplace_back(skill.UnlockLevel, id);
   }
   std::ranges::sort(skills);
   for (const auto& [level, id] : skills) {
     if (Hero().CanUnlockSkill(id)) PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
   }
-  for (const auto& skill : Hero().Skills) {
-    const auto& slots = Hero().EquipSkills;
+  for (const auto& skill : Hero().skills) {
+    const auto& slots = Hero().EquippedSkills();
     const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
     if (skill->IsEquipped() || free == slots.end()) continue;
-    PressAtSkills(skill->Id, {"Cards/" + skill->Id, "SkillInfoWindow/Content/Buttons/Select",
+    PressAtSkills(skill->id, {"Cards/" + skill->id, "SkillInfoWindow/Content/Buttons/Select",
                               fmt::format("Slots/{}", free - slots.begin() + 1)});
   }
 }
 
 void UpgradingBot::EquipBetterGear() {
   if (!IsOpen(Feature::WornGear)) return;
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    const auto best = Hero().Inventory.GetBestGearOfSlotType(type);
-    if (best && Hero().Equipment.IsBeatenBy(*best))
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    const auto best = Hero().inventory.GetBestGearOfSlotType(type);
+    if (best && Hero().equipment.IsBeatenBy(*best))
       PressAtSlot(type,
                   {"SlotInfoWindow/Content/Change", "ItemChangingWindow/Content/Inventory/View/Things/Card/Equip"});
   }
@@ -203,7 +203,7 @@ void UpgradingBot::EquipBetterGear() {
 void UpgradingBot::RemoveSpareGear() {
   if (!IsOpen(Feature::Selling)) return;
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
-    const auto gears = Hero().Inventory.Gears();
+    const auto gears = Hero().inventory.Gears();
     const bool hasSome = std::ranges::any_of(gears, [rarity](const auto& gear) { return gear->Rarity() == rarity; });
     const bool isSold = rarity == RarityEnum::Common || !IsOpen(Feature::Recycling);
     if (hasSome) SellOrRecycle(rarity, isSold ? "Sell" : "Recycle");
@@ -220,12 +220,12 @@ void UpgradingBot::SellOrRecycle(RarityEnum rarity, const char* button) {
 // An empty socket gets a gem of a colour that few others have. From then on, only a gem of a higher level replaces it,
 // because levels are worth much more. Ignores double gems: they are made from more gems than the hero finds.
 void UpgradingBot::FillSockets() {
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    for (size_t i = 0; i < slot.sockets.size(); ++i) {
       auto gems = GemsInBag();
       std::erase_if(gems, [](const auto& gem) { return gem->IsDouble(); });
-      if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
-      const auto old = slot.Sockets[i].SocketedStone.Value();
+      if (!slot.sockets[i].wasUnlocked || gems.empty()) continue;
+      const auto old = slot.sockets[i].socketedStone.Value();
       const auto best = old ? std::ranges::max_element(gems, {}, &Gem::Level)
                             : std::ranges::max_element(gems, {}, [](auto& gem) { return ValueInNewSocket(*gem); });
       if (!old || (*best)->Level() > old->Level()) SetGem(type, i, **best);
@@ -236,11 +236,11 @@ void UpgradingBot::FillSockets() {
 // The first press on a filled socket returns its gem to the bag.
 void UpgradingBot::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
   const std::string button = fmt::format("SlotInfoWindow/Content/Sockets/Socket{}", socket);
-  const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
+  const bool isFilled = Hero().equipment.At(slot).sockets[socket].socketedStone.Value() != nullptr;
   PressAtSlot(slot, isFilled ? Buttons{button, button} : Buttons{button});
   const auto gems = GemsInBag();
   const auto found = std::ranges::find_if(
-      gems, [&gem](const auto& held) { return held->GemType == gem.GemType && held->Level() == gem.Level(); });
+      gems, [&gem](const auto& held) { return held->gemType == gem.gemType && held->Level() == gem.Level(); });
   PressInList("GemsSelectionWindow/Content/List/View/Things", static_cast<size_t>(found - gems.begin()));
 }
 
@@ -254,31 +254,31 @@ bool UpgradingBot::BuyTheCheapest() {
   AddSockets(purchases);
   AddGemUpgrades(purchases);
   const auto cheapest = std::ranges::min_element(purchases, {}, &Purchase::price);
-  if (cheapest == purchases.end() || cheapest->price > Hero().Gold) return false;
+  if (cheapest == purchases.end() || cheapest->price > Hero().Gold()) return false;
   cheapest->buy();
   return true;
 }
 
 void UpgradingBot::AddSkillUpgrades(Purchases& purchases) {
   if (!IsOpen(Feature::Skills)) return;
-  for (const auto& skill : Hero().Skills) {
-    if (!skill->IsEquipped() || !Hero().IsSkillUpgradeAllowed(skill->Id)) continue;
-    const int price = Tables().PlayerAttacks.GetSkillUpgradePrice(skill->Id, skill->Level());
-    purchases.push_back({price, [this, id = skill->Id] { PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)}); }});
+  for (const auto& skill : Hero().skills) {
+    if (!skill->IsEquipped() || !Hero().IsSkillUpgradeAllowed(skill->id)) continue;
+    const int price = Tables().playerAttacks.GetSkillUpgradePrice(skill->id, skill->Level());
+    purchases.push_back({price, [this, id = skill->id] { PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)}); }});
   }
 }
 
 void UpgradingBot::AddSharpening(Purchases& purchases) {
   if (!IsOpen(Feature::Sharpening)) return;
-  const config::SharpnessSteps& steps = Tables().Sharpening;
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    if (steps.IsMaxSharpness(slot.Sharpness) || !steps.IsRequiredLevel(Hero().Level(), slot.Sharpness + 1)) continue;
+  const config::SharpnessSteps& steps = Tables().sharpening;
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    if (steps.IsMaxSharpness(slot.sharpness) || !steps.IsRequiredLevel(Hero().Level(), slot.sharpness + 1)) continue;
     const auto cost = ItemPrices(Tables()).GetSharpening(slot);
-    if (!Hero().Resources.Contains(cost.Stacks)) continue;
+    if (!Hero().resources.Contains(cost.stacks)) continue;
     const auto sharpen = [this, type] {
       PressAtSlot(type, {"SlotInfoWindow/Content/Sharp", "ItemSharpeningWindow/Content/Sharped/Sharp"});
     };
-    purchases.push_back({cost.Gold, sharpen});
+    purchases.push_back({cost.gold, sharpen});
   }
 }
 
@@ -286,14 +286,14 @@ void UpgradingBot::AddSharpening(Purchases& purchases) {
 void UpgradingBot::AddCraftedGear(Purchases& purchases) {
   constexpr float worthwhile = 2;  // levels
   if (!IsOpen(Feature::Crafting)) return;
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
     const float worn = slot.Held() ? ValueOf(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
     // Only the best rarity that there are materials for.
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
       const auto cost = ItemPrices(Tables()).GetCraftingCost(type, rarity, Hero().Level());
       const auto price = PriceWithMaterials(cost);
       if (ValueOf(rarity, Hero().Level()) < worn + worthwhile || !price) continue;
-      purchases.push_back({*price, [this, type, rarity, materials = cost.Stacks] {
+      purchases.push_back({*price, [this, type, rarity, materials = cost.stacks] {
                              for (const auto& needed : materials) MakeMissing(*needed);
                              Craft(type, rarity);
                            }});
@@ -313,10 +313,10 @@ void UpgradingBot::Craft(GearTypeEnum slot, RarityEnum rarity) {
 
 void UpgradingBot::AddSockets(Purchases& purchases) {
   if (!IsOpen(Feature::Gems)) return;
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    const auto locked = std::ranges::find_if(slot.Sockets, [](const auto& socket) { return !socket.WasUnlocked; });
-    if (locked == slot.Sockets.end() || !locked->CanUnlock) continue;
-    const auto index = locked - slot.Sockets.begin();
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    const auto locked = std::ranges::find_if(slot.sockets, [](const auto& socket) { return !socket.wasUnlocked; });
+    if (locked == slot.sockets.end() || !locked->canUnlock) continue;
+    const auto index = locked - slot.sockets.begin();
     const auto unlock = [this, type, index] {
       PressAtSlot(type, {fmt::format("SlotInfoWindow/Content/Sockets/Socket{}", index),
                          "MessageWindow/Content/Buttons/Confirm"});
@@ -329,18 +329,18 @@ void UpgradingBot::AddSockets(Purchases& purchases) {
 // without the interface. The next FillSockets puts them back.
 void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
   const ItemPrices itemPrices(Tables());
-  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
-    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
-      const auto gem = slot.Sockets[i].SocketedStone.Value();
-      if (!gem || gem->IsDouble() || gem->Level() == itemPrices.GemMaxLevel(gem->GemType)) continue;
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    for (size_t i = 0; i < slot.sockets.size(); ++i) {
+      const auto gem = slot.sockets[i].socketedStone.Value();
+      if (!gem || gem->IsDouble() || gem->Level() == itemPrices.GemMaxLevel(gem->gemType)) continue;
       const int next = gem->Level() + 1;
-      const int price = itemPrices.GetGemUpgradeCost(gem->GemType, next).Gold;
-      const auto upgrade = [type, i, gemType = gem->GemType, next] {
+      const int price = itemPrices.GetGemUpgradeCost(gem->gemType, next).gold;
+      const auto upgrade = [type, i, gemType = gem->gemType, next] {
         Workshop(Hero()).RemoveGemFromItem(type, i);
         Workshop(Hero()).UpgradeGem(gemType, next);
       };
       const auto buy = [price, upgrade] {
-        app::Session<shop::Payments>().Charge({"gem_upgrade", Hero().Wallet, price, upgrade});
+        app::Session<shop::Payments>().Charge({"gem_upgrade", Hero().wallet, price, upgrade});
       };
       purchases.push_back({price, buy});
     }

@@ -9,7 +9,7 @@ constexpr int dungeonsPerEvening = 5;  // that players win in 25 minutes, with a
 
 // Heroes are about as strong as the monsters.
 bool IsArenaOpenIn(const config::Location& dungeon) {
-  return dungeon.Level >= GameTables().ArenaConfig.UnlockLevel;
+  return dungeon.level >= GameTables().arenaConfig.UnlockLevel;
 }
 
 }  // namespace
@@ -20,8 +20,8 @@ TEST(DungeonsTest, EachOfTheFirstTenEveningsShowsSomethingNew) {
   for (int evening = 1; evening <= evenings; ++evening) {
     const size_t seenBefore = seen.size();
     for (int i = 0; i < dungeonsPerEvening; ++i) {
-      const config::Location& dungeon = GameTables().Dungeons.At((evening - 1) * dungeonsPerEvening + i);
-      seen.insert({dungeon.LocaleID, dungeon.Boss});
+      const config::Location& dungeon = GameTables().dungeons.At((evening - 1) * dungeonsPerEvening + i);
+      seen.insert({dungeon.localeID, dungeon.boss});
       if (IsArenaOpenIn(dungeon)) seen.insert("arena");
     }
     EXPECT_GT(seen.size(), seenBefore) << "evening " << evening;
@@ -30,5 +30,5 @@ TEST(DungeonsTest, EachOfTheFirstTenEveningsShowsSomethingNew) {
 
 TEST(DungeonsTest, TheBuriedKingStaysAwayForFiveEvenings) {
   for (int i = 0; i < 5 * dungeonsPerEvening; ++i)
-    EXPECT_NE(GameTables().Dungeons.At(i).Boss, "boss_marrow") << "dungeon " << i + 1;
+    EXPECT_NE(GameTables().dungeons.At(i).boss, "boss_marrow") << "dungeon " << i + 1;
 }

@@ -57,7 +57,7 @@ TEST(ContentTest, EveryMonsterHasAMatchingTemplate) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder(), engine::BuiltContentFolder()});
-  for (const config::MonsterParametersRow& row : GameTables().MonstersParameters) {
+  for (const config::MonsterParametersRow& row : GameTables().monstersParameters) {
     SCOPED_TRACE(row.Id);
     const auto address = assets.Locate(row.ResourcesPath);
     world.Frames(2);

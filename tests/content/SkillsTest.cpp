@@ -52,11 +52,11 @@ void ExpectNoticeable(combat::HeroStats& hero, const std::shared_ptr<const comba
   constexpr float noticeable = 1.25f;
   const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
   if (!buff) return;
-  if (!buff->IsSelf) return ExpectDescribed(100 * (1 - buff->Amount), descriptions);  // weakens enemies
-  const float before = hero.Result(buff->Type);
+  if (!buff->isSelf) return ExpectDescribed(100 * (1 - buff->amount), descriptions);  // weakens enemies
+  const float before = hero.Result(buff->type);
   hero.AddEffect(effect);
-  EXPECT_GT(hero.Result(buff->Type), noticeable * before) << engine::NameOf(buff->Type);
-  ExpectDescribed(StrengthOf(buff->Type, hero, before), descriptions);
+  EXPECT_GT(hero.Result(buff->type), noticeable * before) << engine::NameOf(buff->type);
+  ExpectDescribed(StrengthOf(buff->type, hero, before), descriptions);
   hero.RemoveEffect(*effect);
 }
 
@@ -64,17 +64,17 @@ void ExpectNoticeable(combat::HeroStats& hero, const std::shared_ptr<const comba
 
 // Gems raise some stats to their limit and make attacks stronger, so a skill that is good at first can become useless.
 TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
-  const config::PlayerAttackTables& skills = GameTables().PlayerAttacks;
+  const config::PlayerAttackTables& skills = GameTables().playerAttacks;
   for (const char* id : {"dwarf_male", "drow_female"}) {
     for (const int level : {10, 20, 25, 30, 35, 40, 45, 50}) {
       TestContext context(GameTables());
       model::Hero character(context, id, "", {});
       MakeTypicalHero(character, level, GameTables());
       const auto hero = combat::StatsFactory(GameTables()).GetHero(character);
-      hero->UpdateGear(character.Equipment);
+      hero->UpdateGear(character.equipment);
 
-      for (const auto& [skillId, group] : skills.SkillGroups) {
-        if (group.PlayerClass != character.Class || group.UnlockLevel > level) continue;
+      for (const auto& [skillId, group] : skills.skillGroups) {
+        if (group.PlayerClass != character.playerClass || group.UnlockLevel > level) continue;
         SCOPED_TRACE(fmt::format("{} at level {}", skillId, level));
         const int skillLevel = std::min(skills.GetSkillMaxLevel(skillId), 1 + level / 2);
         const auto skill = combat::AttackFactory(GameTables()).GetGameSkill(skillId, skillLevel);
@@ -85,10 +85,10 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
         }
         const Texts descriptions = DescriptionsOf(group);
         const bool isWhirl = group.SkillClass == config::SkillClassEnum::MeleeFreeMovement;
-        for (const combat::AttackPart& part : skill->Parts) {
-          for (const combat::Payload& payload : part.Payloads) {
-            if (isWhirl) ExpectDescribed(part.Duration, descriptions);
-            for (const auto& effect : payload.SideEffects) ExpectNoticeable(*hero, effect, descriptions);
+        for (const combat::AttackPart& part : skill->parts) {
+          for (const combat::Payload& payload : part.payloads) {
+            if (isWhirl) ExpectDescribed(part.duration, descriptions);
+            for (const auto& effect : payload.sideEffects) ExpectNoticeable(*hero, effect, descriptions);
           }
         }
       }
@@ -98,8 +98,8 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
 
 // After a defeat, the game recommends these skills, and players look for them in the list.
 TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
-  const config::PlayerAttackTables& skills = GameTables().PlayerAttacks;
-  for (const auto& [id, group] : skills.SkillGroups) {
+  const config::PlayerAttackTables& skills = GameTables().playerAttacks;
+  for (const auto& [id, group] : skills.skillGroups) {
     for (const std::string& text : DescriptionsOf(group)) {
       const bool isMentioned = text.find("heavy") != text.npos || text.find("тяжёл") != text.npos;
       EXPECT_EQ(isMentioned, skills.HelpsAgainstHeavyBlows(id)) << text;

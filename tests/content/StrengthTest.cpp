@@ -19,17 +19,17 @@ struct GearTester {
   GearTester(const std::string& id, int level) : hero(context, id, "", {}), level(level) {
     MakeTypicalHero(hero, level, GameTables());
     stats = combat::StatsFactory(GameTables()).GetHero(hero);
-    stats->UpdateGear(hero.Equipment);
+    stats->UpdateGear(hero.equipment);
   }
 
   std::shared_ptr<model::Gear> Find(GearTypeEnum slot) {
     const model::ItemFactory items(GameTables());
     constexpr std::array levelOffsets{-2, -1, -1, 0, 0, 0, 0, 1, 1, 2};
-    const int found = GameTables().Levels.Clamp(level + levelOffsets.at(static_cast<size_t>(random.Next(10))));
-    return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.Class, hero.Sex}, random);
+    const int found = GameTables().levels.Clamp(level + levelOffsets.at(static_cast<size_t>(random.Next(10))));
+    return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.playerClass, hero.sex}, random);
   }
   void PutOn(std::shared_ptr<model::Gear> gear) {
-    hero.Equipment.PutOn(std::move(gear));  // replaces what is in its slot
+    hero.equipment.PutOn(std::move(gear));  // replaces what is in its slot
     stats->UpdateValues();
   }
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
@@ -38,9 +38,9 @@ struct GearTester {
   }
   void ReplaceGems(model::Gem::GemTypeEnum type) {
     for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
-      for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
-        if (const auto gem = socket.SocketedStone.Value())
-          socket.SocketedStone.SetValue(model::ItemFactory(GameTables()).GetGem(type, gem->Level()));
+      for (model::Socket& socket : hero.equipment.At(slot).sockets) {
+        if (const auto gem = socket.socketedStone.Value())
+          socket.socketedStone.SetValue(model::ItemFactory(GameTables()).GetGem(type, gem->Level()));
       }
     }
     stats->UpdateValues();
@@ -87,7 +87,7 @@ TEST(StrengthTest, BetterGearRarelyLowersTheHerosPower) {
       GearTester tester(id, level);
       for (size_t i = 0; i < 20 * slots.size(); ++i) {
         const auto found = tester.Find(slots[i % slots.size()].value);
-        if (!tester.hero.Equipment.IsBeatenBy(*found)) continue;
+        if (!tester.hero.equipment.IsBeatenBy(*found)) continue;
         const float before = tester.stats->GetPowerValue();
         tester.PutOn(found);
         const float after = tester.stats->GetPowerValue();

@@ -54,8 +54,8 @@ struct AttackPlayback {
 
 float LengthOf(const TrailInfo& trail) {
   float length = 0;
-  for (size_t i = 1; i < trail.Poses.size(); ++i)
-    length += engine::Distance(trail.Poses[i - 1].outer, trail.Poses[i].outer);
+  for (size_t i = 1; i < trail.poses.size(); ++i)
+    length += engine::Distance(trail.poses[i - 1].outer, trail.poses[i].outer);
   return length;
 }
 
@@ -64,13 +64,13 @@ void ExpectTrailsOnTheBlade(AttackPlayback& playback, const engine::WeaponTrail&
     SCOPED_TRACE(weaponTrail.weapon + ", " + clip.name);
     const TrailInfo trail(clip, playback.model, weaponTrail);
     ASSERT_TRUE(trail.IsAssigned());
-    const bool isHeld = trail.TimeEnd >= 1;  // in a dash, only the body moves, not the weapon
+    const bool isHeld = trail.timeEnd >= 1;  // in a dash, only the body moves, not the weapon
     if (!isHeld) {
       EXPECT_GT(LengthOf(trail), 0.8f);
     }
 
     for (const float fraction : {0.0f, 0.3f, 0.8f, 1.0f}) {
-      const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, fraction);
+      const float time = engine::Lerp(trail.timeStart, trail.timeEnd, fraction);
       // Blades are on the y axis of their weapon. Some point down.
       const Vector3 tip =
           playback.WeaponTransform(weaponTrail.weapon, time).Inverse().TransformPoint(trail.At(time).outer);

@@ -36,7 +36,7 @@ struct ProgramTest : testing::Test {
 TEST_F(ProgramTest, ProgramLoadsTablesAndStartsTheGame) {
   Start();
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
-  EXPECT_GT(App::Service<config::Tables>().GemsMaxLevel, 0);
+  EXPECT_GT(App::Service<config::Tables>().gemsMaxLevel, 0);
 }
 
 TEST_F(ProgramTest, LoadingScreenCoversTheGameWhileItLoads) {

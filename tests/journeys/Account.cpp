@@ -35,7 +35,7 @@ struct Account : Journey {
     Type(name);
     Tap("Buttons/Continue");
     WaitForState("MenuState");
-    EXPECT_EQ(Hero().Name, name);
+    EXPECT_EQ(Hero().name, name);
   }
 };
 
@@ -43,14 +43,14 @@ struct Account : Journey {
 
 TEST_F(Account, HeroesOfDifferentClassesShareAnAccount) {
   CreateHero("Turn/Next", "Lyra");
-  EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
+  EXPECT_EQ(Hero().playerClass, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
   ChangeHero();
   Tap("Turn/Next");
   Press(engine::Key::Escape);
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Name, "Lyra") << "looking at the other classes changes nothing";
+  EXPECT_EQ(Hero().name, "Lyra") << "looking at the other classes changes nothing";
 
   ChangeHero();
   CreateHero("Turn/Previous", "Bromgar");
@@ -58,14 +58,14 @@ TEST_F(Account, HeroesOfDifferentClassesShareAnAccount) {
 
   Restart();
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Name, "Bromgar");
+  EXPECT_EQ(Hero().name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
 }
 
 TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
   EnterLocation();
   Play(1);
-  Hero().CurrentScrolls = 1;
+  Hero().currentScrolls = 1;
   Press(engine::Key::Escape);
   PressChangeHero();
   WaitFor("MessageWindow/Content/Buttons/Confirm");

@@ -24,7 +24,7 @@ struct Arena : Journey {
   static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
 
   void ReachArenaLevel() {
-    const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
+    const auto& levels = app::App::Service<config::Tables>().levelingExperience;
     Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
     WaitFor("LevelUpWindow/Content/Confirm");
     Tap("LevelUpWindow/Content/Confirm");
@@ -41,7 +41,7 @@ struct Arena : Journey {
     WaitForState("GameState");
     Play(1);
     if (isWon)
-      app::App::Game().Fight.Win();
+      app::App::Game().fight.Win();
     else
       Fighter().ChangeHealth(-1e7f);
   }
@@ -75,7 +75,7 @@ TEST_F(Arena, RanksStayWhereThePlayerHasScrolledThem) {
   auto& list = engine::FindShown("RanksWindow/Content/List")->Need<engine::ScrollRect>();
   EXPECT_GT(list.Position(), 0) << "it starts with the hero's own row";
   list.ScrollTo(0);
-  TheArena().OnChanged.Raise();
+  TheArena().onChanged.Raise();
   Play(0.1);
   EXPECT_EQ(list.Position(), 0);
 }
@@ -93,7 +93,7 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
 // The tokens refill while the player is deciding whether to buy crystals for more.
 TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
   EnterArena();
-  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals(), "gift");
   while (TheArena().Tokens(arena::Token::Refresh) > 0) {
     TheArena().RequestNewOpponents();
     Play(0.5);
@@ -122,7 +122,7 @@ TEST_F(Arena, TokensFollowTheTimeServerInsteadOfTheComputersClock) {
   ReturnToArena("DefeatWindow/Content/Buttons/Back");
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 2);
   const engine::DateTime now = engine::DateTime::UtcNow();
-  app::App::Service<online::GameClock>().ServerTime = online::NtpTime(now + std::chrono::hours(2), now);
+  app::App::Service<online::GameClock>().serverTime = online::NtpTime(now + std::chrono::hours(2), now);
   Play(1);
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3);
 }
@@ -152,15 +152,15 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
 
   Tap("ArenaScreen/Content/Standing/Fight");
   WaitForState("GameState");
-  app::App::Game().OnFightFailed.Raise("Can't spawn the opponent");
+  app::App::Game().onFightFailed.Raise("Can't spawn the opponent");
   WaitForState("ArenaState");
   Play(1);
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "a fight that never began costs no token";
 
   int counted = 0;  // for the quest
   const auto connection =
-      Hero().OnDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::FightInArena; });
-  const int crystals = app::App::SavedGame().Account().Crystals;
+      Hero().onDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::FightInArena; });
+  const int crystals = app::App::SavedGame().Account().Crystals();
   Fight(true);
   WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(1);
@@ -168,7 +168,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   ReturnToArena("VictoryWindow/Content/Buttons/Back");
   TakeScreenshots("arena_beaten");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 1);
-  EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals + 1);
+  EXPECT_EQ(app::App::SavedGame().Account().Crystals(), crystals + 1);
   Fight(false);
   ReturnToArena("DefeatWindow/Content/Buttons/Back");
   EXPECT_EQ(TheArena().OwnEntry().Stars, 0);
@@ -181,7 +181,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   TakeScreenshots("arena_nofights");
   Press(engine::Key::Enter);  // the main button is the free one
   WaitForState("GameState");
-  app::App::Game().Fight.Win();
+  app::App::Game().fight.Win();
   ReturnToArena("VictoryWindow/Content/Buttons/Back");
   PlayUntil("question about new opponents", 5, [] { return dynamic_cast<ui::MessageWindow*>(TopWindow()) != nullptr; });
   Play(0.5);

@@ -45,9 +45,9 @@ struct BackgroundRun : Journey {
   }
   static std::string SoundsDuring(const std::function<void()>& action) {
     std::string sounds;
-    engine::Audio::Current()->OnPlayed = [&sounds](const std::string& sound) { sounds += sound + " "; };
+    engine::Audio::Current()->onPlayed = [&sounds](const std::string& sound) { sounds += sound + " "; };
     action();
-    engine::Audio::Current()->OnPlayed = {};
+    engine::Audio::Current()->onPlayed = {};
     return sounds;
   }
 };
@@ -75,12 +75,12 @@ TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
 TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   model::Account& account = app::App::SavedGame().Account();
   const auto waitForLoot = [this] {
-    const int experience = Hero().Experience, gold = Hero().Gold;
-    PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Gold > gold; });
+    const int experience = Hero().Experience(), gold = Hero().Gold();
+    PlayUntil("loot", 60, [=] { return Hero().Experience() > experience && Hero().Gold() > gold; });
   };
   const auto playedExperience = [&account] {
     account.Away().NoticeInput(false);  // this input comes soon, so the player wasn't away
-    return Hero().Experience - account.Away().Total();
+    return Hero().Experience() - account.Away().Total();
   };
   const int64_t start = playedExperience();
   waitForLoot();
@@ -88,10 +88,10 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
 
   Tap("Corner/Inventory");
   const int64_t played = playedExperience();
-  const int actions = account.Write().Actions;
+  const int actions = account.Write().actions;
   waitForLoot();
   EXPECT_EQ(playedExperience(), played);
-  EXPECT_EQ(account.Write().Actions, actions) << "kills never count as actions of the player";
+  EXPECT_EQ(account.Write().actions, actions) << "kills never count as actions of the player";
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
@@ -178,8 +178,8 @@ namespace {
 // hero finds some.
 struct BackgroundRunInEmptyDungeon : BackgroundRun {
   BackgroundRunInEmptyDungeon() {
-    CustomDungeon().Interactives.clear();
-    CustomDungeon().MonsterSignatures.clear();
+    CustomDungeon().interactives.clear();
+    CustomDungeon().monsterSignatures.clear();
   }
 };
 
@@ -203,8 +203,8 @@ namespace {
 
 struct BackgroundRunSound : BackgroundRun {
   BackgroundRunSound() {
-    CustomDungeon().Interactives = {{config::InteractiveType::Obelisk, 1.0f}};
-    CustomDungeon().MonsterSignatures.clear();
+    CustomDungeon().interactives = {{config::InteractiveType::Obelisk, 1.0f}};
+    CustomDungeon().monsterSignatures.clear();
   }
   std::string SoundsAfterClosingTheBag() {
     Tap("Corner/Inventory");

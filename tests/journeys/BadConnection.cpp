@@ -34,7 +34,7 @@ struct BadConnection : Journey {
     Frame();
   }
   static online::PlayerId Player() { return *app::App::Service<account::SaveSync>().Player(); }
-  void ReachLevel(int level) { Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(level)); }
+  void ReachLevel(int level) { Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(level)); }
 
   SlowServer server;
 };
@@ -52,27 +52,27 @@ TEST_F(BadConnection, OtherDeviceHasEverythingThatWasWonBeforeQuitting) {
   } cases[] = {{"no response", {}}, {"the server is restarting", Reply{502, ""}}, {"a strange page", strangePage}};
   Start();
   ReachLevel(20);  // with the arena, there are more requests
-  const auto answer = server.Answer;
+  const auto answer = server.answer;
   for (const auto& [what, firstResponse] : cases) {
     SCOPED_TRACE(what);
     Start();
-    server.Delay = 3;
+    server.delay = 3;
     int saves = 0;
-    server.Answer = [&, firstResponse = firstResponse](const Request& request) {
+    server.answer = [&, firstResponse = firstResponse](const Request& request) {
       const bool isFirstSave = request.path == "session/end" && ++saves == 1;
       return isFirstSave ? firstResponse : answer(request);
     };
     if (firstResponse && firstResponse->status == 200) ExpectLog("Error while reading the response");
     Hero().ChangeGold(1000, "gift");
-    const int gold = Hero().Gold;
+    const int gold = Hero().Gold();
     const online::PlayerId player = Player();
     app::App::FSM().ChangeState(app::State::Inventory);
     app::App::FSM().ChangeState(app::State::Menu);  // asks for rewards, and for the state of the arena
     Play(0.1);
     Quit();
-    EXPECT_EQ(OtherDevice(server.real, player).save.Characters.at(0).Shop.Soft, gold);
-    server.Delay = 0;
-    server.Answer = answer;
+    EXPECT_EQ(OtherDevice(server.real, player).save.characters.at(0).shop.soft, gold);
+    server.delay = 0;
+    server.answer = answer;
   }
 }
 
@@ -80,18 +80,18 @@ TEST_F(BadConnection, OtherDeviceHasEverythingThatWasWonBeforeQuitting) {
 TEST_F(BadConnection, SaveArrivesOnceThereIsAConnectionAgain) {
   Start();
   Hero().ChangeGold(1000, "gift");
-  const int gold = Hero().Gold;
-  const auto answer = std::exchange(server.Answer, [](const Request&) { return std::nullopt; });
+  const int gold = Hero().Gold();
+  const auto answer = std::exchange(server.answer, [](const Request&) { return std::nullopt; });
   app::App::Service<account::SaveSync>().EndSession();
   Play(60);
-  server.Answer = answer;
+  server.answer = answer;
   Play(70);
-  EXPECT_EQ(OtherDevice(server.real).save.Characters.at(0).Shop.Soft, gold);
+  EXPECT_EQ(OtherDevice(server.real).save.characters.at(0).shop.soft, gold);
 }
 
 TEST_F(BadConnection, SlowServerLetsThePlayerIn) {
   Start();
-  server.Delay = 25;
+  server.delay = 25;
   Restart();
   Play(10);
   TakeScreenshot("server_slow");
@@ -101,7 +101,7 @@ TEST_F(BadConnection, SlowServerLetsThePlayerIn) {
 
 TEST_F(BadConnection, SilentServerIsNoticed) {
   Start();
-  server.Delay = INFINITY;
+  server.delay = INFINITY;
   Restart();
   PlayUntil("message", 60, [] { return engine::World::Current().Find("ConnectionFailed") != nullptr; });
 }
@@ -113,8 +113,8 @@ TEST_F(BadConnection, PurchaseStaysUntilTheServerHasConfirmedIt) {
   Play(1);
   const auto tokens = [] { return app::Session<arena::Arena>().Tokens(arena::Token::Fight); };
   const int before = tokens();
-  const auto answer = server.Answer;
-  server.Answer = [&](const Request& request) {
+  const auto answer = server.answer;
+  server.answer = [&](const Request& request) {
     return request.path == "pvp/refill_tokens" ? strangePage : answer(request);
   };
   for (int attempt = 1; attempt <= 6; ++attempt) ExpectLog("Error while reading the response");
@@ -122,7 +122,7 @@ TEST_F(BadConnection, PurchaseStaysUntilTheServerHasConfirmedIt) {
   const int bought = tokens() - before;
   EXPECT_GT(bought, 0);
   Play(15);
-  server.Answer = answer;
+  server.answer = answer;
   Start();
   Play(1);
   EXPECT_EQ(tokens(), before + bought);

@@ -74,8 +74,8 @@ TEST(Balance, PlayingPaysOff) {
       upgraded += typical.GainFromPlaying(minutes) / std::size(levels);
 
       const model::Hero& character = app::App::SavedGame().Hero();
-      for (const auto& skill : character.Skills) skill->SetLevel(skill->Level() - missingUpgrades);
-      character.OnSkillsChanged.Raise();
+      for (const auto& skill : character.skills) skill->SetLevel(skill->Level() - missingUpgrades);
+      character.onSkillsChanged.Raise();
       neglected += typical.GainFromPlaying(minutes) / std::size(levels);
     }
     EXPECT_GE(upgraded, 1.4) << engine::NameOf(hero);

@@ -15,8 +15,8 @@ namespace {
 // A dungeon that has every possible entrance to a bonus room.
 struct BonusRoom : Journey {
   BonusRoom() {
-    CustomDungeon().Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
-    CustomDungeon().MonsterSignatures.clear();
+    CustomDungeon().interactives = {{InteractiveType::BonusEntrance, 1.0f}};
+    CustomDungeon().monsterSignatures.clear();
   }
 
   static world::Room& HeroRoom() {
@@ -61,7 +61,7 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
 }
 
 TEST_F(BonusRoom, HeroOnlyLeavesOnceAllMonstersAreDead) {
-  CustomDungeon().MonsterSignatures = app::App::Service<config::Tables>().Dungeons.At(0).MonsterSignatures;
+  CustomDungeon().monsterSignatures = app::App::Service<config::Tables>().dungeons.At(0).monsterSignatures;
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, [] {
     KillMonsters();
@@ -87,7 +87,7 @@ TEST_F(BonusRoom, HeroJumpsIntoAHoleInACorner) {
 }
 
 TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
-  CustomDungeon().ScrollsAmount = 0;  // the portal is open from the start
+  CustomDungeon().scrollsAmount = 0;  // the portal is open from the start
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, FindEntrance);
   FindEntrance()->OnClick();

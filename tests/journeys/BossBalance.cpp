@@ -20,12 +20,12 @@ const config::Tables& Tables() {
 // The gems of all bosses that a hero has beaten before they meet monsters of this level.
 std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Hero& hero, engine::Random& random) {
   std::vector<Gem::GemTypeEnum> found;
-  for (const auto& [index, dungeon] : Tables().Dungeons) {
-    if (dungeon.Level >= level) break;
-    for (const config::RewardChestItem* chest : dungeon.BossChests) {
-      const auto reward = model::ItemFactory(Tables()).GetRewardFromChest(*chest, {hero.Class, hero.Sex}, random);
+  for (const auto& [index, dungeon] : Tables().dungeons) {
+    if (dungeon.level >= level) break;
+    for (const config::RewardChestItem* chest : dungeon.bossChests) {
+      const auto reward = model::ItemFactory(Tables()).GetRewardFromChest(*chest, {hero.playerClass, hero.sex}, random);
       const auto& gem = dynamic_cast<const Gem&>(*reward);
-      found.insert(found.end(), static_cast<size_t>(gem.Quantity()), gem.GemType);
+      found.insert(found.end(), static_cast<size_t>(gem.Quantity()), gem.gemType);
     }
   }
   return found;
@@ -36,13 +36,13 @@ std::vector<Gem::GemTypeEnum> FindGems(int level, const model::Hero& hero, engin
 void UseGems(model::Hero& hero, std::vector<Gem::GemTypeEnum> found) {
   std::erase_if(found, [](auto type) { return Gem::IsDouble(type); });
   for (auto [name, slot] : engine::Members<config::GearTypeEnum>()) {
-    for (model::Socket& socket : hero.Equipment.At(slot).Sockets) {
-      const std::shared_ptr<Gem> typical = socket.SocketedStone.Value();
+    for (model::Socket& socket : hero.equipment.At(slot).sockets) {
+      const std::shared_ptr<Gem> typical = socket.socketedStone.Value();
       if (!typical) continue;
-      auto best = std::ranges::find(found, typical->GemType);
+      auto best = std::ranges::find(found, typical->gemType);
       if (best == found.end()) best = found.begin();
       const bool isLeft = best != found.end();
-      socket.SocketedStone.SetValue(isLeft ? model::ItemFactory(Tables()).GetGem(*best, typical->Level()) : nullptr);
+      socket.socketedStone.SetValue(isLeft ? model::ItemFactory(Tables()).GetGem(*best, typical->Level()) : nullptr);
       if (isLeft) found.erase(best);
     }
   }
@@ -75,7 +75,7 @@ TEST(BossBalance, NeglectCostsBossFights) {
 TEST(BossBalance, PhysicalBossesAreAsDangerousAsOthers) {
   constexpr int fightsPerBoss = 6;
   const auto isPhysical = [](const std::string& boss) {
-    return Tables().Monsters.At(boss).Attacks.front()->DamageType == config::DamageType::Physical;
+    return Tables().monsters.At(boss).attacks.front()->DamageType == config::DamageType::Physical;
   };
   for (const PlayerClass hero : heroes) {
     FightTally physical, others;

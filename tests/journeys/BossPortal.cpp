@@ -66,11 +66,11 @@ TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {
 }
 
 TEST_F(BossPortal, HeroNeverGetsMoreScrollsThanNeeded) {
-  const int needed = app::App::Game().Location()->ScrollsAmount;
-  Hero().CurrentScrolls = needed - 1;
+  const int needed = app::App::Game().Location()->scrollsAmount;
+  Hero().currentScrolls = needed - 1;
   run::LootDrop::Drop({model::ScrollLoot(1), model::ScrollLoot(1)}, Fighter().Position(), false);
   Play(5);  // they rest for a while, then fly to the player
-  EXPECT_EQ(Hero().CurrentScrolls, needed);
+  EXPECT_EQ(Hero().currentScrolls, needed);
 }
 
 TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
@@ -106,9 +106,9 @@ TEST_F(BossPortal, PortalDisappearsIfAnotherFightBegins) {
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Set(app::LessonRule::ScrollsForExperience, true);
   model::Hero& hero = Hero();
-  hero.OverrideExperience(static_cast<int>(hero.Context().tables.LevelingExperience.At(3)));
-  hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
-  app::App::Game().OnScrollFound.Raise();
+  hero.OverrideExperience(static_cast<int>(hero.Context().tables.levelingExperience.At(3)));
+  hero.currentScrolls = app::App::Game().Location()->scrollsAmount;
+  app::App::Game().onScrollFound.Raise();
   Play(1);
   app::App::FSM().Event(app::Event::LoadLocation);
   WaitForState("GameState", 10);
@@ -125,17 +125,17 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   gates.Set(app::Feature::LootOfMonsters, false);
   gates.Set(app::LessonRule::FirstBossIsSpecial, true);
   model::Hero& hero = Hero();
-  hero.SetExperience(hero.Experience + 1);  // the boss only fills up the rest of the level
+  hero.SetExperience(hero.Experience() + 1);  // the boss only fills up the rest of the level
   const int level = hero.Level();
   Fighter().BossPortal().Open();
   Play(4);
   Boss().ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_EQ(hero.Level(), level + 1);
-  EXPECT_EQ(hero.Experience, static_cast<int>(hero.Context().tables.LevelingExperience.At(level + 1)));
-  ASSERT_EQ(hero.Inventory.Gears().size(), 2u) << "a rare and a common pair of gloves";
-  for (const auto& gear : hero.Inventory.Gears()) EXPECT_EQ(gear->Slot, config::GearTypeEnum::Armguard);
-  const model::BetterGear better(hero.Inventory, hero.Equipment);
+  EXPECT_EQ(hero.Experience(), static_cast<int>(hero.Context().tables.levelingExperience.At(level + 1)));
+  ASSERT_EQ(hero.inventory.Gears().size(), 2u) << "a rare and a common pair of gloves";
+  for (const auto& gear : hero.inventory.Gears()) EXPECT_EQ(gear->slot, config::GearTypeEnum::Armguard);
+  const model::BetterGear better(hero.inventory, hero.equipment);
   EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));
 }
 
@@ -163,14 +163,14 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   Play(4);
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 1);
-  EXPECT_TRUE(Boss().Stats().Invulnerable);
+  EXPECT_TRUE(Boss().Stats().invulnerable);
   Boss().ChangeHealth(-100000);
 
   app::App::FSM().Event(app::Event::Resurrect);
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
-  EXPECT_FALSE(Boss().Stats().Invulnerable);
+  EXPECT_FALSE(Boss().Stats().invulnerable);
 }
 
 TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {

@@ -13,7 +13,7 @@
 namespace {
 
 struct Buttons : Journey {
-  Buttons() { CustomDungeon().MonsterSignatures.clear(); }
+  Buttons() { CustomDungeon().monsterSignatures.clear(); }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
@@ -44,9 +44,9 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   }
 
   Tap("ActiveSkills/Skill1");
-  EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
+  EXPECT_FALSE(Fighter().Attacker().skillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
 
-  app::App::SavedGame().Hero().CurrentScrolls = 100;
+  app::App::SavedGame().Hero().currentScrolls = 100;
   app::Session<ui::RunScreens>().Hud().View<ui::BossPortalView>().Refresh();
   WaitFor("PortalProgress/Portal");
   Tap("PortalProgress/Portal");
@@ -55,7 +55,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
 
 TEST_F(Buttons, ReadySkillSaysThatThereIsNoEnemy) {
   const auto* toast = Gui().Owner().GetInSubtree<ui::Toast>();
-  creatures::ActiveSkillState& skill = Fighter().Attacker().SkillStates.front();
+  creatures::ActiveSkillState& skill = Fighter().Attacker().skillStates.front();
   skill.StartCooldown();
   Tap("ActiveSkills/Skill1");
   EXPECT_FALSE(toast->Running()) << "an enemy wouldn't help: the skill is cooling down";

@@ -14,8 +14,8 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
   void SetUp() override {
     LevelUpTo(GetParam());
     EnterLocation();
-    OnFrame = [] {
-      if (State() == "GameState" && Hero().CurrentScrolls == 0) Hero().CurrentScrolls = 1;  // something to lose
+    onFrame = [] {
+      if (State() == "GameState" && Hero().currentScrolls == 0) Hero().currentScrolls = 1;  // something to lose
     };
   }
 
@@ -30,9 +30,9 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
 
 TEST_P(CancelledWindows, ClosingAnyWindowCostsNothing) {
   CancellingBot bot(*this);
-  bot.OnNewScreen = [this](const std::string&) { WaitUntilAfterMidnight(); };
+  bot.onNewScreen = [this](const std::string&) { WaitUntilAfterMidnight(); };
   bot.PressAll();
-  EXPECT_TRUE(bot.Faults.empty()) << bot.Report();
+  EXPECT_TRUE(bot.faults.empty()) << bot.Report();
 }
 
 TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {

@@ -35,7 +35,7 @@ struct ContentUpdates : Journey {
   const std::filesystem::path bossRoomFile = engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room";
   ServerProcess server;
   const std::filesystem::path offered =
-      server.Folder.path / "content" / engine::GameVersion() / "corrected/built/rooms/mineshaft";
+      server.folder.path / "content" / engine::GameVersion() / "corrected/built/rooms/mineshaft";
   TempFolder data;
 };
 

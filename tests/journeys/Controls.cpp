@@ -64,7 +64,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
   engine::Random random(7);
   const auto anywhere = [&] { return engine::Vector2{random.Range(0, 1280), random.Range(0, 720)}; };
   const auto keys = {engine::Key::Left, engine::Key::Right, engine::Key::Enter, engine::Key::Escape, engine::Key::Q};
-  const ui::Message message{.Description = "ok", .ConfirmButtonText = "ok", .OnConfirm = [] {}};
+  const ui::Message message{.description = "ok", .confirmButtonText = "ok", .onConfirm = [] {}};
   for (int i = 0; i < 10000; ++i) {
     engine::Input::AddPointer(anywhere());
     engine::Input::AddPress(true);
@@ -115,13 +115,13 @@ TEST_F(Controls, NameCanBeTyped) {
 TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   std::string answers;
   const auto ask = [&] {
-    Gui().ShowPopup<ui::MessageWindow>(ui::Message{.Title = "Unlock socket",
-                                                   .Description = "It costs 1200 gold.",
-                                                   .ConfirmButtonText = "Unlock socket",
-                                                   .CancelButtonText = "Cancel",
-                                                   .OnConfirm = [&] { answers += "yes "; },
-                                                   .OnCancel = [&] { answers += "no "; },
-                                                   .OnClose = [&] { answers += "closed "; }});
+    Gui().ShowPopup<ui::MessageWindow>(ui::Message{.title = "Unlock socket",
+                                                   .description = "It costs 1200 gold.",
+                                                   .confirmButtonText = "Unlock socket",
+                                                   .cancelButtonText = "Cancel",
+                                                   .onConfirm = [&] { answers += "yes "; },
+                                                   .onCancel = [&] { answers += "no "; },
+                                                   .onClose = [&] { answers += "closed "; }});
     WaitFor("MessageWindow/Content/Buttons/Confirm");
   };
   ask();

@@ -32,7 +32,7 @@ struct Craft : HeroJourney {
   static model::ItemPrices::Resources GiveMaterialsFor(GearTypeEnum slot, RarityEnum rarity = RarityEnum::Rare) {
     const model::ItemPrices itemPrices(Hero().Context().tables);
     auto cost = itemPrices.GetCraftingCost(slot, rarity, Hero().Level());
-    for (const auto& stack : cost.Stacks) Give(stack);
+    for (const auto& stack : cost.stacks) Give(stack);
     return cost;
   }
   // Opens the first gem in the bag.
@@ -43,7 +43,7 @@ struct Craft : HeroJourney {
     Play(0.1);
     Tap("Things/Cell");
   }
-  static int CountGems(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
+  static int CountGems(Gem::GemTypeEnum type, int level) { return Hero().resources.Peek(Gem(type, level)); }
 
   void AcceptResult(const char* screenshot) {
     WaitFor("CraftResultWindow/Content/Agree");
@@ -80,29 +80,29 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Tap("Cards/Weapon");
   Play(0.2);
   TakeScreenshots("craft");
-  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
+  const int gold = Hero().Gold(), pieces = Hero().inventory.Count();
   Tap("Chosen/Craft");
   AcceptResult("craft-result");
-  EXPECT_EQ(Hero().Inventory.Count(), pieces + 1);
-  EXPECT_EQ(Hero().Gold, gold - cost.Gold);
-  EXPECT_EQ(Hero().Resources.Count(), 0);
+  EXPECT_EQ(Hero().inventory.Count(), pieces + 1);
+  EXPECT_EQ(Hero().Gold(), gold - cost.gold);
+  EXPECT_EQ(Hero().resources.Count(), 0);
 
   // Without gold, the player can pay the rest in crystals. While they are asked, the hero reaches a new level.
-  for (const auto& stack : cost.Stacks) Give(stack);
-  Hero().ChangeGold(-Hero().Gold, "gift");
+  for (const auto& stack : cost.stacks) Give(stack);
+  Hero().ChangeGold(-Hero().Gold(), "gift");
   app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
   Play(0.1);
   Tap("Chosen/Craft");
-  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)) + 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(Hero().Level() + 1)) + 1);
   WaitFor("LevelUpWindow/Content/Confirm");
   Tap("LevelUpWindow/Content/Confirm");
   WaitFor("ShortageWindow/Content/Buttons/Buy");
   Tap("ShortageWindow/Content/Buttons/Buy");
-  EXPECT_EQ(Hero().Inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
+  EXPECT_EQ(Hero().inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
 }
 
 TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButNeitherBuyGoldNorUseAPresent) {
-  const int price = GiveMaterialsFor(GearTypeEnum::Weapon).Gold;
+  const int price = GiveMaterialsFor(GearTypeEnum::Weapon).gold;
   constexpr int affordable = 2;
   for (int piece = 0; piece < 2 * affordable; ++piece) GiveMaterialsFor(GearTypeEnum::Weapon);
   app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
@@ -112,15 +112,15 @@ TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButNeitherBuyGoldNorUse
   Open(app::Event::ShowCraft, "CraftState");
   Play(1);
   for (const int missing : {price, 1}) {  // a present only pays for small amounts
-    Hero().ChangeGold((affordable + 1) * price - missing - Hero().Gold, "gift");
-    const int pieces = Hero().Inventory.Count();
+    Hero().ChangeGold((affordable + 1) * price - missing - Hero().Gold(), "gift");
+    const int pieces = Hero().inventory.Count();
     for (int press = 0; press < 60; ++press) {
       Press(engine::Key::Enter);
       Play(0.2);
     }
-    EXPECT_EQ(Hero().Inventory.Count(), pieces + affordable) << missing;
+    EXPECT_EQ(Hero().inventory.Count(), pieces + affordable) << missing;
     EXPECT_EQ(engine::FindShown("ShortageWindow/Content/Buttons/Video") != nullptr, missing == 1);
-    EXPECT_EQ(app::App::SavedGame().Account().Crystals, 1000);
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals(), 1000);
     Press(engine::Key::Escape);
     Play(1);
   }
@@ -196,7 +196,7 @@ TEST_F(Craft, GemsAreMergedInPairs) {
 }
 
 TEST_F(Craft, SocketedGemRaisesItsAttribute) {
-  Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
+  Hero().equipment.At(GearTypeEnum::Weapon).sockets[1].Unlock();
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Slots/Weapon");
   WaitFor("SlotInfoWindow/Content/Sockets/Socket1");
@@ -213,7 +213,7 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   TakeScreenshots("gems");
   Tap("Things/Gem");
   Play(0.4);
-  EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].SocketedStone.Value()->GemType,
+  EXPECT_EQ(Hero().equipment.At(GearTypeEnum::Weapon).sockets[1].socketedStone.Value()->gemType,
             Gem::GemTypeEnum::Strength);
   EXPECT_GT(strength(), before);
   EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionWindow>().IsOpen());

@@ -26,7 +26,7 @@ TEST_P(DeadControls, EveryControlReacts) {
   engine::Screen::Resize(GetParam().window);
   ClickEverythingBot bot(*this);
   bot.PressAll();
-  EXPECT_TRUE(bot.Faults.empty()) << bot.Report();
+  EXPECT_TRUE(bot.faults.empty()) << bot.Report();
 }
 
 // Hero levels: with the shop, with the wheel and the arena, with all places, and the highest.

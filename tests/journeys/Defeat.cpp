@@ -50,18 +50,18 @@ struct Defeat : Journey {
 };
 
 struct DefeatAtLevel12 : Defeat {
-  DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().Level = 12; }
+  DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().level = 12; }
   static void KillWith(std::shared_ptr<const combat::Attack> attack, creatures::BaseMonster& boss) {
     combat::AttackExecution execution(std::move(attack), &boss);
-    execution.Strikes.front().Damage = 3 * Fighter().Stats().MaximumLife();
-    Fighter().TakeDamage(execution.Strikes.front(), &boss, {});
+    execution.strikes.front().damage = 3 * Fighter().Stats().MaximumLife();
+    Fighter().TakeDamage(execution.strikes.front(), &boss, {});
   }
   static void KillWithHeavyBlow(creatures::BaseMonster& boss) {
-    KillWith(boss.Attacker().SkillStates.front().Skill, boss);
+    KillWith(boss.Attacker().skillStates.front().skill, boss);
   }
   static bool IsHeavyBlowComing(creatures::BaseMonster& boss) {
     const combat::Attack* attack = boss.Attacker().CurrentAttack();
-    return attack && attack->IsHeavyBlow;
+    return attack && attack->isHeavyBlow;
   }
   creatures::BaseMonster& UseGroundSlamOnHeavyBlow() {
     ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().tables);
@@ -126,11 +126,11 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   };
   model::Hero& hero = Hero();
   dieAndExpect("uilabel_deathview_nothinglost");
-  hero.CurrentScrolls = 1;
+  hero.currentScrolls = 1;
   dieAndExpect("uilabel_deathview_description");
   const auto weapon =
       model::ItemFactory(hero.Context().tables)
-          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex});
+          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.playerClass, hero.sex});
   hero.Gain(weapon, "gift");
   dieAndExpect("uilabel_deathview_gear");
   model::Workshop(hero).Wear(weapon);
@@ -141,7 +141,7 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Fighter().BossPortal().Open();
   Play(4);
-  Hero().CurrentScrolls = 1;
+  Hero().currentScrolls = 1;
   Die();
   WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_TRUE(engine::FindShown("DefeatWindow/Content/Scrolls"));
@@ -155,13 +155,13 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Press(engine::Key::Enter);
   WaitForState("GameState", 5);
   EXPECT_TRUE(Fighter().IsAlive());
-  EXPECT_FALSE(app::Session<run::Run>().Boss()->Stats().Invulnerable) << "the boss was protected until now";
+  EXPECT_FALSE(app::Session<run::Run>().Boss()->Stats().invulnerable) << "the boss was protected until now";
 
-  const int experience = Hero().Experience;
+  const int experience = Hero().Experience();
   Die();
   app::Session<run::Run>().Boss()->OnKilled();  // as if both had died in the same frame
-  EXPECT_EQ(Hero().Experience, experience) << "a dead hero gains nothing";
-  app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
+  EXPECT_EQ(Hero().Experience(), experience) << "a dead hero gains nothing";
+  app::Session<shop::Advertisements>().resurrection.EndCooldown();  // another video would be ready
   WaitFor("DefeatWindow/Content/Shortcuts/Equipment");
   EXPECT_FALSE(engine::FindShown("DefeatWindow/Content/Resurrect"));
 }
@@ -181,7 +181,7 @@ TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheDeathScreen) {
 TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
   Fighter().BossPortal().Open();
   Play(4);
-  Hero().CurrentScrolls = 1;
+  Hero().currentScrolls = 1;
   Die();
   for (const char* answer : {"Buttons/Cancel", "Buttons/Confirm"}) {
     WaitFor("DefeatWindow/Content/Shortcuts/Skills");
@@ -213,7 +213,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 
   // Gear comes first as soon as the player can only leave and put it on.
   const auto weapon = model::ItemFactory(tables).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary,
-                                                         40, {Hero().Class, Hero().Sex});
+                                                         40, {Hero().playerClass, Hero().sex});
   Hero().Gain(weapon, "gift");
   EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
   EXPECT_EQ(ui::AdviceAfterDefeat(false).text, engine::Translate("uilabel_deathview_gear"));
@@ -231,10 +231,10 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 TEST_F(DefeatAtLevel12, PlayersWhoBringAWoundedHeroAreToldToHealThemFirst) {
   Fighter().BossPortal().Open();
   PlayUntil("arrival", 4, [] { return Fighter().IsInBossRoom(); });
-  Fighter().Stats().DamageTaken = 0.75f * Fighter().Stats().MaximumLife();
+  Fighter().Stats().damageTaken = 0.75f * Fighter().Stats().MaximumLife();
   PlayUntil("the portal closes", 2, [] { return !Fighter().IsBetweenRooms(); });
   creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
-  KillWith(boss.Attacker().BasicAttacks.front(), boss);
+  KillWith(boss.Attacker().basicAttacks.front(), boss);
   WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "You came here with only 25% of your life. Next time, drink the potion first.");
@@ -294,9 +294,9 @@ TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
   const combat::HeroStats& stats = *Fighter().HeroStats();
   const float power = stats.GetPowerValue();
   const auto shield = std::make_shared<combat::ParameterEffect>();
-  shield->Type = config::ParameterEnum::Armour;
-  shield->Flat = 100;
-  shield->Amount = 5;
+  shield->type = config::ParameterEnum::Armour;
+  shield->flat = 100;
+  shield->amount = 5;
   Fighter().Effects().Apply(shield, 60);
   EXPECT_GT(stats.GetPowerValue(), power);
   Die();
@@ -313,7 +313,7 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
   for (const auto& [button, state] : buttons) {
     Fighter().BossPortal().Open();
     Play(4);
-    app::Session<run::Run>().HeroWasResurrected = true;
+    app::Session<run::Run>().heroWasResurrected = true;
     Die();
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatWindow/Content/") + button;
@@ -323,6 +323,6 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
     EXPECT_EQ(app::App::FSM().StateName(), state);
     app::App::FSM().Event(app::Event::GoIntoBattle);
     EnterRun();
-    EXPECT_EQ(Game().Location()->Index, 0) << "the first dungeon starts over";
+    EXPECT_EQ(Game().Location()->index, 0) << "the first dungeon starts over";
   }
 }

@@ -46,7 +46,7 @@ TEST_F(Duel, VictoryLeadsBackToTheArena) {
   TakeScreenshots("duel-victory");
   Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("ArenaState");
-  EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
+  EXPECT_EQ(app::App::Game().customLocation, nullptr) << "the next battle is in the dungeon";
   Play(1);
   TakeScreenshots("duel-back");
 }
@@ -63,13 +63,13 @@ TEST_F(DuelWithADrow, DefeatLeadsBackToTheArena) {
 }
 
 TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
-  Fighter().Stats().Invulnerable = Opponent().Stats().Invulnerable = true;
+  Fighter().Stats().invulnerable = Opponent().Stats().invulnerable = true;
   Play(28);  // the time limit is 30 seconds
   EXPECT_EQ(State(), "GameState");
   std::set<std::string> sounds;
-  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { sounds.insert(sound); };
+  engine::Audio::Current()->onPlayed = [&](const std::string& sound) { sounds.insert(sound); };
   WaitForState("DefeatedByArenaState", 10);
-  engine::Audio::Current()->OnPlayed = {};
+  engine::Audio::Current()->onPlayed = {};
   EXPECT_TRUE(sounds.contains("defeat"));
   EXPECT_FALSE(sounds.contains("hero_fall")) << "the hero stays on their feet";
   WaitFor("DefeatWindow/Content/Buttons/Back");
@@ -78,26 +78,26 @@ TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
 
 // Their arrows reach farther than the player can see.
 TEST_F(DuelOfTwoDrow, OpponentIsVisible) {
-  Fighter().Stats().Invulnerable = Opponent().Stats().Invulnerable = true;
+  Fighter().Stats().invulnerable = Opponent().Stats().invulnerable = true;
   Play(4);
   const auto& camera = app::Session<presentation::CameraControl>();
   int hiddenFrames = 0;
-  OnFrame = [&] {
+  onFrame = [&] {
     hiddenFrames += !camera.Shows(Opponent().LocalToWorld(Opponent().LocalPosition()), Opponent().Height());
   };
   Play(15);
-  OnFrame = [] {};
+  onFrame = [] {};
   EXPECT_LT(hiddenFrames, 60) << "a leap may carry them off-screen for a moment";
 }
 
 TEST_F(Duel, OpponentDrinksNoPotionAfterItsVictory) {
   Play(1);
   int potionsHeard = 0;
-  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
+  engine::Audio::Current()->onPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
   Opponent().ChangeHealth(-Opponent().Stats().MaximumLife() / 2);
   Fighter().ChangeHealth(-1e6f);
   Play(1);
-  engine::Audio::Current()->OnPlayed = {};
+  engine::Audio::Current()->onPlayed = {};
   EXPECT_EQ(potionsHeard, 0);
 }
 
@@ -106,14 +106,14 @@ TEST_F(Duel, OpponentsPotionHasACooldown) {
   const combat::CreatureStats& stats = Opponent().Stats();
   const float normal = stats.LifeRegeneration();
   int potionsHeard = 0;
-  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
+  engine::Audio::Current()->onPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
   Opponent().ChangeHealth(-stats.MaximumLife() / 2);
   Play(0.5);
   EXPECT_GT(stats.LifeRegeneration(), normal);
   Play(3);
   Opponent().ChangeHealth(-stats.MaximumLife() / 3);
   Play(0.5);
-  engine::Audio::Current()->OnPlayed = {};
+  engine::Audio::Current()->onPlayed = {};
   EXPECT_EQ(potionsHeard, 1);
   ASSERT_TRUE(Opponent().IsAlive());
   EXPECT_EQ(stats.LifeRegeneration(), normal);

@@ -92,7 +92,7 @@ struct Endurance : Journey {
       return State() == "GameState";
     });
     EXPECT_TRUE(Fighter().IsAlive());
-    EXPECT_FALSE(app::App::Game().Fight.IsWon());
+    EXPECT_FALSE(app::App::Game().fight.IsWon());
     Play(1);
   }
 
@@ -121,7 +121,7 @@ struct Endurance : Journey {
   }
   void GoTo(Event mode) {
     ReturnToHall();
-    app::App::SavedGame().Hero().CurrentScrolls = 0;  // otherwise, the game would first ask whether to give them up
+    app::App::SavedGame().Hero().currentScrolls = 0;  // otherwise, the game would first ask whether to give them up
     Flow().Event(mode);
     Play(1);
     Press(engine::Key::Enter);
@@ -129,7 +129,7 @@ struct Endurance : Journey {
   std::vector<Event> modes;  // the events that lead to those that are unlocked
   static void EndFight(bool isWon) {
     if (isWon)
-      app::App::Game().Fight.Win();
+      app::App::Game().fight.Win();
     else
       Fighter().ChangeHealth(-1e7f);
   }
@@ -185,8 +185,8 @@ struct EnduranceWithAllModes : Endurance {
 
 TEST_F(EnduranceWithAllModes, HallStaysReachableFromAllModesDespiteRandomPresses) {
   std::set<config::Mode> fought;
-  OnFrame = [&fought] {
-    if (State() == "GameState") fought.insert(app::App::Game().Location()->Mode);
+  onFrame = [&fought] {
+    if (State() == "GameState") fought.insert(app::App::Game().Location()->mode);
   };
   GoToHall();
   PressAtRandom(10000);

@@ -21,7 +21,7 @@ struct Equipment : HeroJourney {
   // An experienced hero with gear in all slots, and more weapons in the bag.
   void SetUp() override {
     HeroJourney::SetUp();
-    Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(34)));
+    Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(34)));
     Hero().UpdateLastSeenLevel();  // no popup for it
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
@@ -33,12 +33,12 @@ struct Equipment : HeroJourney {
     Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
-  static model::GearSlot& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
+  static model::GearSlot& Weapon() { return Hero().equipment.At(GearTypeEnum::Weapon); }
   static void FillWeapon(int gemLevel) {
     using enum Gem::GemTypeEnum;
     size_t socket = 0;
     for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
-      Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, gemLevel));
+      Weapon().sockets[socket++].socketedStone.SetValue(Items().GetGem(type, gemLevel));
   }
   static float Damage() { return Fighter().HeroStats()->GetDamagePerSecond(); }
 };
@@ -75,7 +75,7 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   WaitFor("ItemChangingWindow/Content/CurrentItem/Unequip");
   Play(0.3);
   TakeScreenshots("gear");
-  const auto best = Hero().Inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
+  const auto best = Hero().inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
   Press(engine::Key::Enter);
   Tap("Card/Equip");
   EXPECT_EQ(Weapon().Held(), best) << "a second tap changes nothing";
@@ -135,13 +135,13 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   Give(Items().GetGem(Gem::GemTypeEnum::VitalityStrength, 2));
   Tap("Slots/Weapon");
   WaitFor("SlotInfoWindow/Content/Sockets/Socket0");
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   Tap("SlotInfoWindow/Content/Sockets/Socket0");
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   TakeScreenshots("socket-price");
   Tap("MessageWindow/Content/Buttons/Confirm");
-  EXPECT_LT(Hero().Gold, gold);
-  ASSERT_TRUE(Weapon().Sockets[0].WasUnlocked);
+  EXPECT_LT(Hero().Gold(), gold);
+  ASSERT_TRUE(Weapon().sockets[0].wasUnlocked);
 
   Play(0.4);
   Tap("SlotInfoWindow/Content/Sockets/Socket0");
@@ -153,12 +153,12 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   Play(0.1);
   Tap(engine::Interface::Current().Pointer().position);
   EXPECT_TRUE(engine::FindShown("SlotInfoWindow/Content/Sockets")) << "a double click only closes the list of gems";
-  ASSERT_TRUE(Weapon().Sockets[0].SocketedStone.Value());
+  ASSERT_TRUE(Weapon().sockets[0].socketedStone.Value());
   EXPECT_GT(Damage(), before);
   Play(0.4);
   TakeScreenshots("socket-filled");
   Tap("SlotInfoWindow/Content/Sockets/Socket0");
-  EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
+  EXPECT_FALSE(Weapon().sockets[0].socketedStone.Value());
   EXPECT_EQ(Damage(), before);
   const engine::Object& toast = Gui().Owner().GetInSubtree<ui::Toast>()->Owner();
   EXPECT_EQ(toast.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
@@ -182,26 +182,26 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   WaitFor("Sharped/Sharp");
   Play(0.3);
   TakeScreenshots("sharpen-poor");
-  for (const auto& stack : cost.Stacks) {
+  for (const auto& stack : cost.stacks) {
     stack->SetQuantity(10 * stack->Quantity());  // for several steps
     Hero().Gain(*stack, "gift");
   }
   Play(0.1);
-  const int sharpness = Weapon().Sharpness;
+  const int sharpness = Weapon().sharpness;
   const float before = Damage();
   Tap("Sharped/Sharp");
   Tap("Sharped/Sharp");
-  EXPECT_EQ(Weapon().Sharpness, sharpness + 1) << "a double tap counts once";
+  EXPECT_EQ(Weapon().sharpness, sharpness + 1) << "a double tap counts once";
   EXPECT_GT(Damage(), before);
   Play(0.4);
   TakeScreenshots("sharpen");
 
-  Weapon().Sharpness = 0;
+  Weapon().sharpness = 0;
   for (int taps = 0; taps < 8; ++taps) {
     model::Workshop(Hero()).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     Tap("Sharped/Sharp");
     Play(0.15);
   }
-  EXPECT_EQ(Weapon().Sharpness, 5)
+  EXPECT_EQ(Weapon().sharpness, 5)
       << "players who keep tapping want several steps; the other three may be a double tap";
 }

@@ -39,12 +39,12 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   TakeScreenshots("first_hall");
   Play(5);
   TakeScreenshots("first_name_runs");
-  EXPECT_EQ(Hero().Name, name);
+  EXPECT_EQ(Hero().name, name);
 
   Tap("HallScreen/Battle");
   WaitForState("GameState");
   Play(2);
-  app::App::Game().Fight.Win();
+  app::App::Game().fight.Win();
   Play(4);
   app::App::FSM().Event(app::Event::NextFight);
   WaitForState("GameState");
@@ -58,6 +58,6 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   WaitForState("MenuState");
   Play(1);
   TakeScreenshots("first_again");
-  EXPECT_EQ(Hero().Name, name);
+  EXPECT_EQ(Hero().name, name);
   EXPECT_EQ(Hero().CurrentDungeon(), 1);
 }

@@ -87,17 +87,17 @@ TEST_F(GameModes, ArenaIsClosedToTemporaryHeroes) {
 TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   int beatenBosses = 0;  // for quests and achievements
   const auto connection =
-      Hero().OnDeed.Connect([&](model::Deed deed, int) { beatenBosses += deed == model::Deed::BeatMazeBoss; });
+      Hero().onDeed.Connect([&](model::Deed deed, int) { beatenBosses += deed == model::Deed::BeatMazeBoss; });
   const int tokens = Maze().MazeTokens();
   Enter("Maze", "MazeState");
   TakeScreenshots("maze");
-  OnFrame = [] {  // presses Enter even in the frame in which the next boss is chosen
+  onFrame = [] {  // presses Enter even in the frame in which the next boss is chosen
     engine::Input::AddPress(false);
     engine::Input::AddKey(engine::Key::Enter, true);
     engine::Input::AddKey(engine::Key::Enter, false);
   };
   Tap("Bosses/Next");
-  OnFrame = [] {};
+  onFrame = [] {};
   Play(1);
   EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought";
   TakeScreenshots("maze-locked");
@@ -110,7 +110,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
 
   BeginFight();
   EXPECT_EQ(engine::FindShown("RunHud/Place")->Need<engine::Label>().Text(),
-            fmt::format("<b>Level {} monsters</b>", app::App::Game().Location()->Level))
+            fmt::format("<b>Level {} monsters</b>", app::App::Game().Location()->level))
       << "a second line, about offline progress, only belongs in the dungeon";
   KillBoss();
   WaitFor("VictoryWindow/Content/Buttons/Back");
@@ -178,10 +178,10 @@ TEST_F(GameModes, BagHasTheTokensOfANewDay) {
   for (const config::TokenTypesEnum kind : {config::TokenTypesEnum::Maze, config::TokenTypesEnum::Tower}) {
     const auto token = Items().GetToken(kind, 1);
     Hero().Spend(*token, 1, "fight");
-    const int yesterday = Hero().Consumables.Peek(*token);
+    const int yesterday = Hero().consumables.Peek(*token);
     SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
     Play(0.1);
-    EXPECT_GT(Hero().Consumables.Peek(*token), yesterday) << engine::NameOf(kind);
+    EXPECT_GT(Hero().consumables.Peek(*token), yesterday) << engine::NameOf(kind);
   }
 }
 
@@ -192,7 +192,7 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Tap("Bosses/Previous");
   Play(1);
   auto& videos = app::App::Service<services::LocalVideos>();
-  videos.Result = services::SimulatedResult::Never;
+  videos.result = services::SimulatedResult::Never;
   Tap("Buttons/Blitz");
   EXPECT_TRUE(Buttons().empty());
   Press(engine::Key::Escape);
@@ -203,25 +203,25 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Play(5);
   EXPECT_EQ(State(), "MazeState") << "not even the offline progress takes the player to the hall";
   EXPECT_EQ(Fighter().Position(), place) << "the run waits as well";
-  videos.Result = services::SimulatedResult::Yes;
+  videos.result = services::SimulatedResult::Yes;
   WaitFor("VictoryWindow/Content/Buttons/Back");
 }
 
 // Its rewards don't promise any gear. So nobody is asked about a full bag, and nothing may be sold because of it.
 TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
-  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
-  const int pieces = Hero().Inventory.Count();
+  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  const int pieces = Hero().inventory.Count();
   Enter("Maze", "MazeState");
   BeginFight();
   constexpr int worthOfSeveralPieces = 10'000;
-  app::Session<model::RunLoot>().LootRules.Credit.Add(worthOfSeveralPieces, Fighter().LootRecipient());
+  app::Session<model::RunLoot>().lootRules.credit.Add(worthOfSeveralPieces, Fighter().LootRecipient());
   KillBoss();
   WaitFor("VictoryWindow/Content/Buttons/Back");
-  EXPECT_GT(Hero().Inventory.Count(), pieces);
+  EXPECT_GT(Hero().inventory.Count(), pieces);
 }
 
 TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
-  Hero().CurrentScrolls = 1;
+  Hero().currentScrolls = 1;
   for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerScreen/Content/Buttons/Start"},
                                             {"Portals", "InvasionPortalsState", "Buttons/Fight"},
                                             {"Maze", "MazeState", "Buttons/Fight"}}) {
@@ -233,7 +233,7 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
     EXPECT_EQ(app::App::FSM().StateName(), state);
     Open(app::Event::Back, "MenuState");
   }
-  EXPECT_GT(Hero().CurrentScrolls, 0);
+  EXPECT_GT(Hero().currentScrolls, 0);
 
   Enter("Portals", "InvasionPortalsState");
   Portals().SetLastUnlockedBossIndex(1);
@@ -255,7 +255,7 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
   TakeScreenshots("maze-scrolls");
   Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("GameState", 20);
-  EXPECT_EQ(Hero().CurrentScrolls, 0);
+  EXPECT_EQ(Hero().currentScrolls, 0);
 }
 
 TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
@@ -276,16 +276,16 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   EXPECT_TRUE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
   TakeScreenshots("hall-reward");
   Enter("Portals", "InvasionPortalsState");
-  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
-  const int pieces = Hero().Inventory.Count();
+  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  const int pieces = Hero().inventory.Count();
   Tap("Buttons/Take");
   WaitFor("CraftResultWindow/Content/Agree");
-  EXPECT_GT(Hero().Inventory.Count(), pieces) << "the gear finds room in a full bag";
+  EXPECT_GT(Hero().inventory.Count(), pieces) << "the gear finds room in a full bag";
   TakeScreenshots("portals-reward");
   Tap("CraftResultWindow/Content/Agree");
   Play(0.4);
   EXPECT_FALSE(CanPress("InvasionPortalsScreen", "Take"));
-  EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
+  EXPECT_TRUE(Portals().Bosses()[0].rewardTaken);
   Open(app::Event::Back, "MenuState");
   EXPECT_FALSE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active());
 }
@@ -310,7 +310,7 @@ TEST_F(GameModes, EscapedPortalBossCanBePursued) {
   Play(1);
   KillBoss();
   WaitForState("InvasionPortalsState", 20);
-  EXPECT_EQ(Portals().Bosses()[0].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
+  EXPECT_EQ(Portals().Bosses()[0].status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
 }
 
 TEST_F(GameModes, NewDayBringsNewPortalBosses) {
@@ -331,13 +331,13 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
 
   Portals().OnHeroDefeated(*Portals().PrepareFight(0));
   Play(0.1);
-  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
+  app::App::Service<services::LocalVideos>().result = services::SimulatedResult::Never;
   Tap("Information/Pursuit");
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(0.1);
-  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
+  app::App::Service<services::LocalVideos>().result = services::SimulatedResult::Yes;
   Play(0.5);
-  EXPECT_TRUE(app::Session<shop::Advertisements>().FightEscapedBoss.IsAvailable())
+  EXPECT_TRUE(app::Session<shop::Advertisements>().fightEscapedBoss.IsAvailable())
       << "the video doesn't count, because the boss left before it ended";
   Open(app::Event::Back, "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses());

@@ -82,7 +82,7 @@ TEST_F(Hall, PlacesAndTheirSignsDontOverlap) {
 
 // No lesson is about them, and nor is there one about the wheel and the arena.
 TEST_F(Hall, PortalsAreIntroducedWhenTheyOpen) {
-  const auto& levels = Hero().Context().tables.LevelingExperience;
+  const auto& levels = Hero().Context().tables.levelingExperience;
   Hero().SetExperience(static_cast<int>(levels.At(model::InvasionPortals::FirstLevel())));
   WaitFor("LevelUpWindow/Content/Confirm");
   Tap("LevelUpWindow/Content/Confirm");
@@ -103,7 +103,7 @@ TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
   Play(0.1);
   EXPECT_EQ(textOn("Maze"), fmt::format("{} tokens", tokens + 5));
 
-  SetDate(engine::DateTime::UtcNow() + app::Session<shop::Shop>().Market.LeftTime() - std::chrono::seconds(30));
+  SetDate(engine::DateTime::UtcNow() + app::Session<shop::Shop>().market.LeftTime() - std::chrono::seconds(30));
   Play(0.1);
   EXPECT_EQ(textOn("Shop"), "New goods in 1m") << "seconds would stand still";
 }
@@ -148,9 +148,9 @@ TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Type(">Лира");
   Tap("Buttons/Continue");
   const model::Hero& hero = app::App::SavedGame().Hero();
-  EXPECT_EQ(hero.Name, "<b>Лира") << "names are kept as typed";
-  EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
-  EXPECT_EQ(hero.Skills.size(), 1u);
+  EXPECT_EQ(hero.name, "<b>Лира") << "names are kept as typed";
+  EXPECT_EQ(hero.playerClass, config::PlayerClass::Drow);
+  EXPECT_EQ(hero.skills.size(), 1u);
   Play(0.5);
   TakeScreenshots("hero-named");
 }

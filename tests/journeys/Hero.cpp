@@ -18,7 +18,7 @@ struct Hero : Journey {
   }
   // Returns what the hero wore before. Null takes the armour off.
   static std::shared_ptr<model::Gear> WearArmour(std::shared_ptr<model::Gear> armour) {
-    return app::App::SavedGame().Hero().Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(std::move(armour));
+    return app::App::SavedGame().Hero().equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(std::move(armour));
   }
 };
 
@@ -29,8 +29,8 @@ TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
   const auto& body = Fighter();
   const int level = hero.Level();
   const float life = body.Stats().MaximumLife();
-  hero.SetExperience(static_cast<int>(app::App::Service<config::Tables>().LevelingExperience.At(level + 1)));
-  EXPECT_EQ(body.Stats().Level, level + 1);
+  hero.SetExperience(static_cast<int>(app::App::Service<config::Tables>().levelingExperience.At(level + 1)));
+  EXPECT_EQ(body.Stats().level, level + 1);
   EXPECT_GT(body.Stats().MaximumLife(), life);
   Play(0.8);
   TakeScreenshots("level_up");
@@ -61,7 +61,7 @@ TEST_F(Hero, SpecialArmourGlows) {
   const auto& tables = app::App::Service<config::Tables>();
   const engine::Object& shine = *Fighter().Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
-  const auto special = model::ItemFactory(tables).GetGear(tables.Equipments.At("UnisexDwarfBodyArmor5c_set"),
+  const auto special = model::ItemFactory(tables).GetGear(tables.equipments.At("UnisexDwarfBodyArmor5c_set"),
                                                           config::RarityEnum::Legendary, {});
   const auto previous = WearArmour(special);
   EXPECT_EQ(shine.ChildCount(), 1);
@@ -74,7 +74,7 @@ TEST_F(Hero, SpecialArmourGlows) {
 TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
   auto& hero = Fighter();
   const float life = hero.Stats().MaximumLife();
-  hero.Stats().DamageTaken = 0.99f * life;
+  hero.Stats().damageTaken = 0.99f * life;
   for (int i = 0; i < 3; ++i) {  // errors would add up
     const auto armour = WearArmour(nullptr);
     EXPECT_NEAR(hero.Stats().CurrentLife(), 0.01f * hero.Stats().MaximumLife(), 0.01f);
@@ -86,7 +86,7 @@ TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
   const auto& hero = Fighter();
   const float damage = hero.HeroStats()->GetDamagePerSecond();
-  auto& weapon = app::App::SavedGame().Hero().Equipment.At(config::GearTypeEnum::Weapon);
-  weapon.Sharpness.SetValue(weapon.Sharpness + 1);
+  auto& weapon = app::App::SavedGame().Hero().equipment.At(config::GearTypeEnum::Weapon);
+  weapon.sharpness.SetValue(weapon.sharpness + 1);
   EXPECT_GT(hero.HeroStats()->GetDamagePerSecond(), damage);
 }

@@ -34,7 +34,7 @@ using world::InteractiveRoomItem;
 namespace {
 
 struct Hud : Journey {
-  Hud() { CustomDungeon().MonsterSignatures.clear(); }
+  Hud() { CustomDungeon().monsterSignatures.clear(); }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
@@ -52,13 +52,13 @@ struct Hud : Journey {
 
   InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 offset) {
     InteractiveRoomItem& item = PutBesideHero(kind, offset);
-    app::Session<world::RoomItemEvents>().OnNear.Raise(item, true);
+    app::Session<world::RoomItemEvents>().onNear.Raise(item, true);
     return item;
   }
 
   static void KillEnoughForPraise() {
-    const int kills = app::App::Service<config::Tables>().KillingSpree.back().Kills;
-    for (int i = 0; i < kills; ++i) Game().OnKillRewarded.Raise();
+    const int kills = app::App::Service<config::Tables>().killingSpree.back().Kills;
+    for (int i = 0; i < kills; ++i) Game().onKillRewarded.Raise();
   }
 };
 
@@ -68,7 +68,7 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
-  app::Session<world::RoomItemEvents>().OnNear.Raise(first, true);
+  app::Session<world::RoomItemEvents>().onNear.Raise(first, true);
   Frame();
   EXPECT_EQ(Text("Notifications/Notices/Chest"), "2") << "each chest is only counted once";
   EXPECT_FALSE(IsShown("Notifications/Notices/Obelisk"));
@@ -125,7 +125,7 @@ TEST_F(Hud, SettingsPauseTheRun) {
 }
 
 TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
-  const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
+  const auto& levels = app::App::Service<config::Tables>().levelingExperience;
   const int begin = static_cast<int>(levels.At(2)), next = static_cast<int>(levels.At(3));
   Hero().SetExperience(begin + 7);
   Frame();
@@ -141,7 +141,7 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
 
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
   const auto& tables = app::App::Service<config::Tables>();
-  Hero().SetExperience(static_cast<int>(tables.LevelingExperience.At(tables.Levels.highest)));
+  Hero().SetExperience(static_cast<int>(tables.levelingExperience.At(tables.levels.highest)));
   Display().Show();
   EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }
@@ -159,7 +159,7 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
       app::App::Service<assets::Templates>().CreateInactive<creatures::BaseMonster>("Prefabs/Monsters/goblin_melee");
   another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
   const auto hit = [](const creatures::BaseCreature& target, float damage) {
-    Game().OnMonsterHit.Raise(target, combat::Hit{.Damage = damage});
+    Game().onMonsterHit.Raise(target, combat::Hit{.damage = damage});
   };
   hit(victim, 10);
   hit(another, 7);
@@ -186,8 +186,8 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
   };
   const creatures::BaseCreature& victim = Fighter();
   for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
-    Game().OnMonsterHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
-  Game().OnMonsterHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});
+    Game().onMonsterHit.Raise(victim, combat::Hit{.damage = 88, .damageType = type});
+  Game().onMonsterHit.Raise(victim, combat::Hit{.damage = 1310, .isCrit = true});
   for (int i = 0; i < 5; ++i) {
     Play(0.1);
     const std::vector<engine::Rect> numbers = areas();
@@ -217,13 +217,13 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
     place.x += 3;
   }
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
+  auto loot = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
   Grant(loot, app::App::SavedGame().Account(), "test");
-  Hero().Inventory.Capacity = 1;  // so the bag is full
+  Hero().inventory.capacity = 1;  // so the bag is full
   Hero().ChangeGold(12480, "test");
   KillEnoughForPraise();
-  Hero().CurrentScrolls = 100;
-  Game().OnScrollFound.Raise();
+  Hero().currentScrolls = 100;
+  Game().onScrollFound.Raise();
   Fighter().Potion().Drink();
   Play(1);
   TakeScreenshots("hud-full");  // fails if a text is cut off

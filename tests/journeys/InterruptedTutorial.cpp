@@ -18,18 +18,18 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   engine::Connection connection;
   std::set<std::string> gifts;
   const auto checkGift = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
-    const std::string_view step = reason.Name;
+    const std::string_view step = reason.name;
     // The shop step may pay for new goods again, because the next ones cost more.
     const bool isGift = amount > 0 && step.starts_with("tutorial") && !step.starts_with("tutorial_shop");
     if (!isGift) return;
     EXPECT_TRUE(gifts.insert(fmt::format("{} {}", step, kind)).second) << step << " gave a gift twice";
   };
-  OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
+  onFrame = [&] {  // connects in each frame, because a restart creates a new hero
     const bool hasHero = app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected();
-    if (hasHero) connection = Hero().Context().analytics.OnResource.Connect(checkGift);
+    if (hasHero) connection = Hero().Context().analytics.onResource.Connect(checkGift);
   };
   std::set<std::string_view> steps;
-  bot.BeforeAction = [&] {
+  bot.beforeAction = [&] {
     const tutorial::StepId step = TutorialBot::CurrentStep().id;
     if (step == tutorial::ids::greet) return;  // nothing is saved before this step ends
     if (!steps.insert(step.name).second) return;
@@ -43,8 +43,8 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
 
 TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
   engine::Random random(1);
-  bot.BeforeAction = [&] { bot.DoSomethingElse(random); };
-  bot.StepTimeout = 1200;
+  bot.beforeAction = [&] { bot.DoSomethingElse(random); };
+  bot.stepTimeout = 1200;
   bot.ChooseHero(config::PlayerClass::Drow);
   bot.PlayUntilStep("TutorialEnded");
 }
@@ -54,7 +54,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
 TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
-  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(8)) - 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
   engine::Application::Pause(false);
@@ -70,12 +70,12 @@ TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
 TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsOnTheVictoryScreen) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
-  Hero().CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
-  app::App::Game().OnScrollFound.Raise();
+  Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
+  app::App::Game().onScrollFound.Raise();
   Play(1);
   Press(engine::Key::E);
   PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
-  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(8)) - 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitFor("VictoryWindow/Content/Buttons/Next");
   bot.RestartGame();

@@ -78,7 +78,7 @@ TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   Choose(*weapon);
   TakeScreenshots("item-info");
   Tap("Buttons/Equip");
-  EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Held(), weapon);
+  EXPECT_EQ(Hero().equipment.At(GearTypeEnum::Weapon).Held(), weapon);
   Play(0.1);
   EXPECT_FALSE(InventoryScreen().CellOf(*weapon));
 }
@@ -94,20 +94,20 @@ TEST_F(Inventory, LegendaryOffHandFitsBesideTheWornOne) {
 
 TEST_F(Inventory, RecyclingARingYieldsMaterials) {
   const auto ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Rare);
-  const int pieces = Hero().Inventory.Count(), stacks = Hero().Resources.Count();
+  const int pieces = Hero().inventory.Count(), stacks = Hero().resources.Count();
   OpenInventory();
   Choose(*ring);
   Tap("Card/Buttons/Recycle");
   WaitFor("CraftResultWindow/Content/Agree");
   TakeScreenshots("recycled");
   Tap("CraftResultWindow/Content/Agree");
-  EXPECT_EQ(Hero().Inventory.Count(), pieces - 1);
-  EXPECT_GT(Hero().Resources.Count(), stacks);
+  EXPECT_EQ(Hero().inventory.Count(), pieces - 1);
+  EXPECT_GT(Hero().resources.Count(), stacks);
 }
 
 TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
   const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);
-  const auto isCarried = [&] { return std::ranges::count(Hero().Inventory.Gears(), weapon) > 0; };
+  const auto isCarried = [&] { return std::ranges::count(Hero().inventory.Gears(), weapon) > 0; };
   OpenInventory();
   Choose(*weapon);
   Tap("Card/Buttons/Sell");
@@ -132,14 +132,14 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   Open(app::Event::ShowInventory, "InventoryState");
   EXPECT_FALSE(buttonMark.Active());
   Tap("Tabs/Weapons");
-  EXPECT_EQ(Hero().Inventory.NewItems, 0);
+  EXPECT_EQ(Hero().inventory.newItems, 0);
 
   const auto axe = GiveGear(GearTypeEnum::Weapon, RarityEnum::Common),
              ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
   Open(app::Event::ShowEquipment, "EquipmentState");
-  EXPECT_TRUE(axe->IsViewedByPlayer);
-  EXPECT_FALSE(ring->IsViewedByPlayer);
+  EXPECT_TRUE(axe->isViewedByPlayer);
+  EXPECT_FALSE(ring->isViewedByPlayer);
   EXPECT_TRUE(buttonMark.Active()) << "the inventory only showed weapons";
   Open(app::Event::ShowInventory, "InventoryState");
   Open(app::Event::ShowEquipment, "EquipmentState");
@@ -166,9 +166,9 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   FillBag();
   OpenInventory();
   const auto count = [](RarityEnum rarity) {
-    return std::ranges::count(Hero().Inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
+    return std::ranges::count(Hero().inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
   };
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   Tap("Main/Buttons/Sell");
   WaitFor("Rows/Block/Button");
   TakeScreenshots("sell-all");
@@ -183,24 +183,24 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   Tap("Buttons/Confirm");
   EXPECT_EQ(count(RarityEnum::Common), 0);
   EXPECT_GT(count(RarityEnum::Rare), 0);
-  EXPECT_GT(Hero().Gold, gold);
+  EXPECT_GT(Hero().Gold(), gold);
 }
 
 // The question opens above the button that asks it, with its own button in the same place.
 TEST_F(Inventory, DoubleClickDoesntSellAllGear) {
   FillBag();
   OpenInventory();
-  const int pieces = Hero().Inventory.Count();
+  const int pieces = Hero().inventory.Count();
   Tap("Main/Buttons/Sell");
   WaitFor("Rows/Block/Button");
   Tap(*engine::FindShown("Content/Rows")->Child(2).Find("Button"));
   const engine::Vector2 place = engine::Interface::Current().Pointer().position;
   Play(0.2);
   Tap(place);
-  EXPECT_EQ(Hero().Inventory.Count(), pieces);
+  EXPECT_EQ(Hero().inventory.Count(), pieces);
   Play(0.5);
   Tap(place);
-  EXPECT_LT(Hero().Inventory.Count(), pieces) << "a later click is an answer";
+  EXPECT_LT(Hero().inventory.Count(), pieces) << "a later click is an answer";
 }
 
 // The second click hits the darkened screen around the window.
@@ -240,7 +240,7 @@ TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
   Tap("Options/Sell");
   TakeScreenshots("auto-action");
   using model::AutoOperationLootSetting;
-  const AutoOperationLootSetting& setting = app::App::SavedGame().Account().AutoOperationLootSetting;
+  const AutoOperationLootSetting& setting = app::App::SavedGame().Account().autoOperationLootSetting;
   EXPECT_EQ(setting.GetSetting(RarityEnum::Common), AutoOperationLootSetting::ActionType::Sell);
   EXPECT_EQ(setting.GetSetting(RarityEnum::Rare), AutoOperationLootSetting::ActionType::None);
 }
@@ -248,25 +248,25 @@ TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
 TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
   const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
-  const int ragsPerLinen = Hero().Context().tables.ResourceTierUpgrade.At(RarityEnum::Rare).Result;
-  const int before = Hero().Resources.Peek(*rags), upgraded = before / ragsPerLinen;
+  const int ragsPerLinen = Hero().Context().tables.resourceTierUpgrade.At(RarityEnum::Rare).Result;
+  const int before = Hero().resources.Peek(*rags), upgraded = before / ragsPerLinen;
   Hero().ChangeGold(10000, "gift");
   OpenInventory();
   Tap("Tabs/Resources");
   Play(0.1);
-  Choose(*Hero().Resources.Cells()[0]->Held());
+  Choose(*Hero().resources.Cells()[0]->Held());
   TakeScreenshots("material");
   Tap("ResourceInfoWindow/Content/Upgrade");
   WaitFor("Buttons/All");
   EXPECT_TRUE(engine::FindShown("Buttons/One")->Need<engine::Element>().Contains(engine::Input::Pointer()));
   Tap(engine::Input::Pointer());
-  EXPECT_EQ(Hero().Resources.Peek(*rags), before) << "a double tap on Upgrade doesn't pay yet";
+  EXPECT_EQ(Hero().resources.Peek(*rags), before) << "a double tap on Upgrade doesn't pay yet";
   Play(0.4);
   TakeScreenshots("material-upgrade");
   Tap("Buttons/All");
   WaitFor("CraftResultWindow/Content/Agree");
-  EXPECT_EQ(Hero().Resources.Peek(*rags), before - ragsPerLinen * upgraded);
-  EXPECT_EQ(Hero().Resources.Peek(*linen), upgraded);
+  EXPECT_EQ(Hero().resources.Peek(*rags), before - ragsPerLinen * upgraded);
+  EXPECT_EQ(Hero().resources.Peek(*linen), upgraded);
   Tap("CraftResultWindow/Content/Agree");
   Play(0.4);
   TakeScreenshots("material-upgraded");
@@ -276,9 +276,9 @@ TEST_F(Inventory, ClosingTheShortageWindowDropsThePayment) {
   Open(app::Event::ShowEquipment, "EquipmentState");
   int bought = 0;
   const auto buy = [&bought](int price) {
-    app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought] { ++bought; }});
+    app::Session<shop::Payments>().Charge({"gift", Hero().wallet, price, [&bought] { ++bought; }});
   };
-  buy(Hero().Gold + 120);
+  buy(Hero().Gold() + 120);
   WaitFor("ShortageWindow/Content/Close");
   Tap("ShortageWindow/Content/Close");
   Hero().ChangeGold(1000, "gift");

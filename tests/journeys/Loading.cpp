@@ -24,8 +24,8 @@ struct Loading : NormalStart {
   void SetUp() override { EnterLocation(); }
   void GoTo(Theme theme) {
     auto location = std::make_shared<config::Location>();
-    location->Theme = theme;
-    app::App::Game().CustomLocation = location;
+    location->theme = theme;
+    app::App::Game().customLocation = location;
     app::App::FSM().ChangeState(app::State::LocationLoading);
   }
 };
@@ -72,7 +72,7 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
 
 TEST_F(Loading, FailedRunLetsThePlayerRetry) {
   Play(3);
-  app::App::Game().OnFightFailed.Raise("Can't spawn a monster");
+  app::App::Game().onFightFailed.Raise("Can't spawn a monster");
   WaitForState("ConnectionLostState", 2);
   Play(1);
   Tap("Panel/Retry");
@@ -84,7 +84,7 @@ using LoadingWithoutBoss = NormalStart;
 
 TEST_F(LoadingWithoutBoss, MissingBossLetsThePlayerRetry) {
   ExpectLog("Can't spawn nobody");
-  CustomDungeon().Boss = "nobody";
+  CustomDungeon().boss = "nobody";
   WaitForState("MenuState");
   app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);

@@ -22,18 +22,18 @@ struct Offers : HeroJourney {
   explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : HeroJourney(start) {}
   void SetUp() override {
     HeroJourney::SetUp();
-    app::App::Service<services::LocalStore>().Allowance = 1000;
+    app::App::Service<services::LocalStore>().allowance = 1000;
     Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
   static shop::SpecialOffers& RunningOffers() { return app::Session<shop::SpecialOffers>(); }
-  static const auto& Product(const char* id) { return app::App::Service<config::Tables>().SpecialShopProducts.At(id); }
-  static int Crystals() { return app::App::SavedGame().Account().Crystals; }
+  static const auto& Product(const char* id) { return app::App::Service<config::Tables>().specialShopProducts.At(id); }
+  static int Crystals() { return app::App::SavedGame().Account().Crystals(); }
 
   // Spends gold that the hero doesn't have yet.
   void Charge(int price, int& bought) {
-    app::Session<shop::Payments>().Charge({"gift", Hero().Wallet, price, [&bought, price] {
+    app::Session<shop::Payments>().Charge({"gift", Hero().wallet, price, [&bought, price] {
                                              Hero().ChangeGold(-price, "gift");
                                              ++bought;
                                            }});
@@ -75,11 +75,11 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   Play(0.4);
   TakeScreenshots("store-question");
   AnswerStore("Cancel");
-  EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
+  EXPECT_FALSE(Shop().special.WasProductBought(set.ID));
 
   Tap("SpecialOfferWindow/Content/Sheet/Buy");
   AnswerStore("Confirm");
-  EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
+  EXPECT_TRUE(Shop().special.WasProductBought(set.ID));
   EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferWindow>().IsOpen()) << "there is nothing left to sell";
   TakeScreenshots("offer-bought");
   EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << "doesn't say what has been bought";
@@ -88,7 +88,7 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {
   Hero().SetCompanionID("");  // the hero has a better one than the moth
   for (const auto& [id, level] : {std::pair("companion_moth", 10), std::pair("companion_dragon_tier6", 20)}) {
-    Hero().OverrideExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(level)));
+    Hero().OverrideExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(level)));
     Gui().ShowPopup<ui::SpecialOfferWindow>(Product(id));
     WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
     Play(0.4);
@@ -98,7 +98,7 @@ TEST_F(Offers, CompanionOfferShowsItsBonuses) {
 
 TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   int bought = 0;
-  Charge(Hero().Gold + 8200, bought);
+  Charge(Hero().Gold() + 8200, bought);
   TakeScreenshots("shortage-gold");
   Tap("ShortageWindow/Content/Buttons/Buy");
   Play(0.4);
@@ -108,7 +108,7 @@ TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   Tap("ShortageWindow/Content/Buttons/Buy");
   AnswerStore("Confirm");
   EXPECT_EQ(bought, 1);
-  EXPECT_EQ(Hero().Gold, 0);
+  EXPECT_EQ(Hero().Gold(), 0);
   EXPECT_GT(Crystals(), 0) << "the pack holds more than was missing";
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 }
@@ -116,7 +116,7 @@ TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
 TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   app::App::SavedGame().Account().ChangeCrystals(100, "gift");
   int bought = 0;
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   Tap("ShortageWindow/Content/Buttons/Buy");
   EXPECT_EQ(bought, 1);
   const int crystals = Crystals();
@@ -124,7 +124,7 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   Play(0.5);
 
   Tap(engine::Input::Pointer());  // as if something was for sale there
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   Tap(engine::Input::Pointer());
   EXPECT_EQ(Crystals(), crystals) << "the second tap of a double tap doesn't pay";
   Play(0.4);
@@ -135,7 +135,7 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
 // The run goes on behind the window, so the hero keeps finding gold.
 TEST_F(Offers, NobodyHasToBuyGoldThatTheHeroHasFound) {
   int bought = 0;
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   Hero().ChangeGold(49, "found");
   Play(0.5);
   EXPECT_EQ(bought, 0);
@@ -156,7 +156,7 @@ TEST_F(Offers, NobodyHasToBuyGoldThatTheHeroHasFound) {
 TEST_F(Offers, VideoCoversASmallGoldShortage) {
   app::App::SavedGame().Account().ChangeCrystals(100, "gift");
   int bought = 0;
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   TakeScreenshots("shortage-video");
   Press(engine::Key::Enter);
   Play(0.5);
@@ -164,16 +164,16 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
   EXPECT_EQ(Crystals(), 100) << "the free button is the main one";
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   Play(0.5);
-  SetDate(Hero().Context().clock.Time() + app::Session<shop::Advertisements>().InsufficientGold.LeftTime());
+  SetDate(Hero().Context().clock.Time() + app::Session<shop::Advertisements>().insufficientGold.LeftTime());
   Play(0.5);
   Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 2);
   EXPECT_EQ(Crystals(), 100) << "there was another video while the window was open";
 
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   Press(engine::Key::Enter);
   Play(0.5);
   EXPECT_EQ(bought, 3);
@@ -182,7 +182,7 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
 
 TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
   int bought = 0;
-  Charge(Hero().Gold + 50, bought);
+  Charge(Hero().Gold() + 50, bought);
   TakeScreenshots("shortage-shop");
   Tap("ShortageWindow/Content/Shop");
   EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
@@ -190,7 +190,7 @@ TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
 }
 
 TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
-  app::App::Service<services::LocalStore>().Result = services::SimulatedResult::Never;
+  app::App::Service<services::LocalStore>().result = services::SimulatedResult::Never;
   Gui().ShowPopup<ui::SpecialOfferWindow>(Product("companion_dragon_tier6"));
   WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Tap("SpecialOfferWindow/Content/Sheet/Buy");
@@ -204,7 +204,7 @@ TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
 }
 
 TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
-  app::App::Service<services::LocalStore>().Allowance = 5;
+  app::App::Service<services::LocalStore>().allowance = 5;
   Gui().ShowPopup<ui::SpecialOfferWindow>(Product("special_set_dwarf_tier5_2"));
   WaitFor("SpecialOfferWindow/Content/Sheet/Buy");
   Tap("SpecialOfferWindow/Content/Sheet/Buy");
@@ -212,7 +212,7 @@ TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
   Play(0.5);
   TakeScreenshots("store-declined");
   Tap("MessageWindow/Content/Buttons/Confirm");
-  EXPECT_FALSE(Shop().Special.WasProductBought("special_set_dwarf_tier5_2"));
+  EXPECT_FALSE(Shop().special.WasProductBought("special_set_dwarf_tier5_2"));
 }
 
 TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
@@ -222,12 +222,12 @@ TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Gui().CloseAll();
   Play(0.5);
-  EXPECT_FALSE(Shop().Purchases.IsPurchasing());
-  EXPECT_FALSE(Shop().Special.WasProductBought("companion_dragon_tier6"));
+  EXPECT_FALSE(Shop().purchases.IsPurchasing());
+  EXPECT_FALSE(Shop().special.WasProductBought("companion_dragon_tier6"));
 }
 
 TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
-  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(30) + 1);
+  Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(30) + 1);
   Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level would come first
   SetDate({2026, 5, 4, 15});     // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState(app::State::Menu);
@@ -261,7 +261,7 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
 
 TEST_F(OffersInHall, HallStopsShowingAnOfferThatTheHeroOutgrows) {
   const auto reach = [](int level) {
-    Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(level) + 1);
+    Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(level) + 1);
   };
   const config::SpecialProductsRow& moth = Product("companion_moth");
   reach(moth.LevelRequiredMax - 1);

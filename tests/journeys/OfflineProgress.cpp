@@ -18,14 +18,14 @@ namespace {
 
 struct OfflineProgress : Journey {
   // No monsters, because their loot isn't part of the report.
-  OfflineProgress() : Journey({}) { CustomDungeon().MonsterSignatures.clear(); }
+  OfflineProgress() : Journey({}) { CustomDungeon().monsterSignatures.clear(); }
   void SetUp() override { EnterLocation(); }
 
   // The next absence brings the hero to level 9, and some gear. Level 10 is too far away for several absences.
   static void PrepareForLevelUp() {
     constexpr int dungeonOfLevel7 = 3;
     Hero().SetCurrentDungeon(dungeonOfLevel7);
-    Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(9)) - 1);
+    Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(9)) - 1);
     Hero().UpdateLastSeenLevel();
   }
 
@@ -59,18 +59,18 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   SetDate(engine::DateTime::UtcNow() + 8h);
   Restart();
   PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected(); });
-  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
+  const int gold = Hero().Gold(), pieces = Hero().inventory.Count();
   OpenReport();
   TakeScreenshots("offline");
-  const int withReport = Hero().Gold;
+  const int withReport = Hero().Gold();
   Press(engine::Key::Enter);  // doubles the reward
-  PlayUntil("reward", 1, [withReport] { return Hero().Gold > withReport; });
+  PlayUntil("reward", 1, [withReport] { return Hero().Gold() > withReport; });
   EXPECT_FALSE(app::App::SavedGame().Context().isChanged) << "the reward is saved immediately";
   Press(engine::Key::Enter);  // so quickly that the player hasn't seen the doubled reward yet
   Play(1);
   TakeScreenshots("offline-doubled");
-  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold - gold));
-  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold() - gold));
+  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().inventory.Count() - pieces));
   Tap("OfflineProgressWindow/Content/Confirm");
 
   const auto possessions = PossessionsOf(app::App::SavedGame().Account());
@@ -80,19 +80,19 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
 }
 
 TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   SetDate(engine::DateTime::UtcNow() + 8h);
   engine::Application::DetectSleep(8h);
   WaitForState("MenuState");
   OpenReport();
-  EXPECT_GT(Hero().Gold, gold);
+  EXPECT_GT(Hero().Gold(), gold);
 }
 
 TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   using Action = model::AutoOperationLootSetting::ActionType;
-  app::App::SavedGame().Account().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
-  app::App::SavedGame().Account().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
-  Hero().Inventory.Capacity = 1;  // so that the report also says what was sold for lack of room
+  app::App::SavedGame().Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
+  app::App::SavedGame().Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
+  Hero().inventory.capacity = 1;  // so that the report also says what was sold for lack of room
   LeaveFor(8h);
   WaitForState("MenuState");
   OpenReport();
@@ -138,25 +138,25 @@ TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
 
 TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   PrepareForLevelUp();
-  const int gold = Hero().Gold, pieces = Hero().Inventory.Count();
+  const int gold = Hero().Gold(), pieces = Hero().inventory.Count();
   LeaveFor(8h);
   WaitFor("LevelUpWindow/Content/Confirm");
   LeaveFor(1h);
   OpenReport();
-  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold - gold));
-  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold() - gold));
+  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().inventory.Count() - pieces));
 
   const std::string both = ReportedValue(Gold);
   LeaveFor(2h);
   Play(1);
   EXPECT_EQ(ReportedValue(Gold), both) << "the player may still want to double it";
   auto& videos = app::App::Service<services::LocalVideos>();
-  videos.Result = services::SimulatedResult::Never;
+  videos.result = services::SimulatedResult::Never;
   Tap("OfflineProgressWindow/Content/Double");
   Press(engine::Key::Escape);  // would close the report if there were no video
   Play(2);
   EXPECT_EQ(ReportedValue(Gold), both) << "the next report waits until the video has ended";
-  videos.Result = services::SimulatedResult::Yes;
+  videos.result = services::SimulatedResult::Yes;
   Play(1);
   const std::string doubled = ReportedValue(Gold);
   EXPECT_NE(doubled, both);

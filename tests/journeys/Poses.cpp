@@ -46,9 +46,9 @@ struct PosesInAttacks : Journey {
 
   static std::set<int> AttackTypes() {
     std::set<int> types;
-    for (const auto& [id, attack] : app::App::Service<config::Tables>().PlayerAttacks.Animations) {
+    for (const auto& [id, attack] : app::App::Service<config::Tables>().playerAttacks.animations) {
       const bool isLeap = attack.Threshold < 0;
-      if (attack.PlayerClass == Hero().Class && !isLeap) types.insert(attack.Threshold);
+      if (attack.PlayerClass == Hero().playerClass && !isLeap) types.insert(attack.Threshold);
     }
     return types;
   }

@@ -74,8 +74,8 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
     Play(1);
     Hero().ChangeGold(2'000'000'000, "gift");
     Account().ChangeCrystals(1'000'000, "gift");
-    Store().Allowance = 1000;
-    Store().Ask = nullptr;  // accepts without asking
+    Store().allowance = 1000;
+    Store().ask = nullptr;  // accepts without asking
   }
 
   static const config::Tables& Tables() { return app::App::Service<config::Tables>(); }
@@ -86,10 +86,10 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   static combat::HeroStats& Stats() { return *Fighter().HeroStats(); }
 
   // Current values
-  static double Gold() { return Hero().Gold; }
-  static double Crystals() { return Account().Crystals; }
+  static double Gold() { return Hero().Gold(); }
+  static double Crystals() { return Account().Crystals(); }
   static double Bones() { return Store().Balance(); }
-  static double Points() { return Hero().SkillPoints; }
+  static double Points() { return Hero().SkillPoints(); }
   static Getter Flat(ParameterEnum type) {
     return [type] { return Stats().Flat(type); };
   }
@@ -164,8 +164,8 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
 // Skills
 
 const combat::Skill* PurchaseValues::FindCombatSkill(const std::string& skill) {
-  const auto& skills = Stats().Skills;
-  const auto found = std::ranges::find(skills, skill, [](const auto& each) { return each->Id; });
+  const auto& skills = Stats().skills;
+  const auto found = std::ranges::find(skills, skill, [](const auto& each) { return each->id; });
   return found == skills.end() ? nullptr : found->get();
 }
 
@@ -177,27 +177,27 @@ double PurchaseValues::SkillValue(const std::string& skill, const std::string& l
   if (line == Translate("uilabel_skillinfoview_cooldown"))
     return hero.Attacker().FindSkillState(*combatSkill)->ResultCooldown();
 
-  combat::AttackExecution cast(hero.Attacker().FindSkillState(*combatSkill)->Skill, &hero);
-  Stats().SetSkillDamage(cast.Strikes, combatSkill->TotalDuration(), hero.Random());
-  const combat::Strike& strike = cast.Strikes.front();
-  for (const auto& effect : strike.Payload->SideEffects) {
-    if (line == Translate("skillinfo_" + effect->UIID)) return effect->Duration;
+  combat::AttackExecution cast(hero.Attacker().FindSkillState(*combatSkill)->skill, &hero);
+  Stats().SetSkillDamage(cast.strikes, combatSkill->TotalDuration(), hero.Random());
+  const combat::Strike& strike = cast.strikes.front();
+  for (const auto& effect : strike.payload->sideEffects) {
+    if (line == Translate("skillinfo_" + effect->uiid)) return effect->duration;
   }
   // The only other line is the damage of a normal hit. Goblins neither fear nor resist any element.
   const auto goblin = app::Session<combat::StatsFactory>().GetMonster("goblin_melee", Hero().Level());
-  return strike.Damage / strike.CritMultiplier * (1 - goblin->FireDamageResistance);
+  return strike.damage / strike.critMultiplier * (1 - goblin->fireDamageResistance);
 }
 
 // Effects that heroes cast on themselves must raise the stat.
 void PurchaseValues::ExpectBuffs(const std::string& skill) {
-  for (const combat::AttackPart& part : FindCombatSkill(skill)->Parts) {
-    for (const combat::Payload& payload : part.Payloads) {
-      for (const auto& effect : payload.SideEffects) {
+  for (const combat::AttackPart& part : FindCombatSkill(skill)->parts) {
+    for (const combat::Payload& payload : part.payloads) {
+      for (const auto& effect : payload.sideEffects) {
         const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
-        if (!buff || !buff->IsSelf) continue;
-        const float before = Stats().Result(buff->Type);
+        if (!buff || !buff->isSelf) continue;
+        const float before = Stats().Result(buff->type);
         Stats().AddEffect(effect);
-        EXPECT_GT(Stats().Result(buff->Type), before) << skill;
+        EXPECT_GT(Stats().Result(buff->type), before) << skill;
         Stats().RemoveEffect(*effect);
       }
     }
@@ -223,8 +223,8 @@ void PurchaseValues::Skills() {
   constexpr int points = 100;
   Hero().ResetSkills();
   Hero().OverrideSkillPoints(points);
-  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass != Hero().Class || !Hero().IsSkillUnlockAllowed(id)) continue;
+  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
+    if (skill.PlayerClass != Hero().playerClass || !Hero().IsSkillUnlockAllowed(id)) continue;
     Buy(id, CardOf(id), [&id = id] { Hero().UnlockSkill(id); });
     ExpectBuffs(id);
     for (int level = 2; Hero().IsSkillUpgradeAllowed(id); ++level) {
@@ -233,21 +233,21 @@ void PurchaseValues::Skills() {
     }
   }
   Hero().ResetSkills();
-  EXPECT_EQ(Hero().SkillPoints, points) << "all points that were spent are returned";
+  EXPECT_EQ(Hero().SkillPoints(), points) << "all points that were spent are returned";
 }
 
 // Slots
 
 // Sharpening a slot raises the implicit stat of its gear: the one that all gear of this slot has.
 void PurchaseValues::Sharpen(GearTypeEnum type) {
-  model::GearSlot& slot = Hero().Equipment.At(type);
-  slot.Sharpness.SetValue(0);
-  while (!Tables().Sharpening.IsMaxSharpness(slot.Sharpness) &&
-         Tables().Sharpening.IsRequiredLevel(Hero().Level(), slot.Sharpness + 1)) {
+  model::GearSlot& slot = Hero().equipment.At(type);
+  slot.sharpness.SetValue(0);
+  while (!Tables().sharpening.IsMaxSharpness(slot.sharpness) &&
+         Tables().sharpening.IsRequiredLevel(Hero().Level(), slot.sharpness + 1)) {
     Workshop().AddResourcesToSharpenSlot(type);
     const engine::Object& card = Open<ui::ItemSharpeningWindow>(type);
     const Resource soulShard(Resource::ResourceEnum::Soul);
-    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Sharpness + 1),
+    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.sharpness + 1),
         {{"+" + TextOf(card, "Stats/Implicit/Gain"), Flat(slot.ModType())},
          {.text = TextOf(card, "Stats/Implicit/Result"),
           .current = [&] { return slot.ImplicitWithSharpness(); },
@@ -260,12 +260,12 @@ void PurchaseValues::Sharpen(GearTypeEnum type) {
 
 // Also with old gear in the slot, or none.
 void PurchaseValues::Sharpness() {
-  const model::Wearer wearer{Hero().Class, Hero().Sex};
+  const model::Wearer wearer{Hero().playerClass, Hero().sex};
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
-    const auto worn = Hero().Equipment.At(type).Held();
+    const auto worn = Hero().equipment.At(type).Held();
     const auto old = Items().GetGear(type, RarityEnum::Common, 1, wearer);
     for (const auto& gear : {std::shared_ptr<model::Gear>(), old, worn}) {
-      Hero().Equipment.At(type).PlaceItem(gear);
+      Hero().equipment.At(type).PlaceItem(gear);
       Sharpen(type);
     }
   }
@@ -273,18 +273,18 @@ void PurchaseValues::Sharpness() {
 
 void PurchaseValues::Sockets() {
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
-    model::GearSlot& slot = Hero().Equipment.At(type);
-    for (model::Socket& socket : slot.Sockets) socket.WasUnlocked = false;
-    Hero().Equipment.CheckSocketsCanUnlock(Hero().Level());
-    for (size_t i = 0; i < slot.Sockets.size() && slot.Sockets[i].CanUnlock; ++i) {
-      slot.Sockets[i].SocketedStone.SetValue(nullptr);
+    model::GearSlot& slot = Hero().equipment.At(type);
+    for (model::Socket& socket : slot.sockets) socket.wasUnlocked = false;
+    Hero().equipment.CheckSocketsCanUnlock(Hero().Level());
+    for (size_t i = 0; i < slot.sockets.size() && slot.sockets[i].canUnlock; ++i) {
+      slot.sockets[i].socketedStone.SetValue(nullptr);
       Open<ui::SlotInfoWindow>(type);
       Play(0.4);
       Tap(fmt::format("SlotInfoWindow/Content/Sockets/Socket{}", i));
       WaitFor("MessageWindow/Content/Buttons/Confirm");
       Play(0.4);
       Buy(fmt::format("socket {} of {}", i, name),
-          {{"+1", [&] { return slot.Sockets[i].WasUnlocked; }},
+          {{"+1", [&] { return slot.sockets[i].wasUnlocked; }},
            {PriceIn(TextOf(ContentOf<ui::MessageWindow>(), "Description")), Gold}},
           [this] { Tap("MessageWindow/Content/Buttons/Confirm"); });
     }
@@ -294,18 +294,18 @@ void PurchaseValues::Sockets() {
 // Gems
 
 void PurchaseValues::Gems() {
-  model::Socket& socket = Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[0];
+  model::Socket& socket = Hero().equipment.At(GearTypeEnum::Weapon).sockets[0];
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
     for (int level = 1; level <= model::ItemPrices(Tables()).GemMaxLevel(type); ++level) {
       const auto gem = Items().GetGem(type, level);
-      socket.SocketedStone.SetValue(nullptr);
+      socket.socketedStone.SetValue(nullptr);
       Give(gem);
       const std::string bonuses = TextOf(Open<ui::GemInfoWindow>(type, level), "Bonus");
       const auto lines = engine::Split(bonuses, '\n');
       std::vector<CardValue> card;
-      for (size_t i = 0; i < gem->Attributes.size(); ++i) {
-        const auto kind = gem->Attributes[i].Type;
-        card.push_back({std::string(lines.at(i)), [kind] { return Stats().AttributeValues[kind].Value(); }});
+      for (size_t i = 0; i < gem->attributes.size(); ++i) {
+        const auto kind = gem->attributes[i].type;
+        card.push_back({std::string(lines.at(i)), [kind] { return Stats().attributeValues[kind].Value(); }});
       }
       Buy(fmt::format("{} {}", name, level), card, [&] { Workshop().AddGemInSocket(GearTypeEnum::Weapon, *gem, 0); });
     }
@@ -317,21 +317,21 @@ void PurchaseValues::Gems() {
 int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
   const int nextLevel = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
   const engine::Object& card =
-      Open<ui::GemUpgradeWindow>(ui::GemUpgradeWindow::Step{.type = gem.GemType, .level = gem.Level()});
+      Open<ui::GemUpgradeWindow>(ui::GemUpgradeWindow::Step{.type = gem.gemType, .level = gem.Level()});
   const double chance = ReadDisplayedNumber(TextOf(card, "Gems/Arrow/Chance")).value;
   EXPECT_LE(chance, 1);
   EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
   expected += chance;
 
-  const auto upgraded = Items().GetGem(gem.GemType, nextLevel);
+  const auto upgraded = Items().GetGem(gem.gemType, nextLevel);
   const double gems = Count(gem)(), better = Count(*upgraded)();
-  const float chanceBefore = Workshop().UpgradeGemChance(gem.GemType, nextLevel);
+  const float chanceBefore = Workshop().UpgradeGemChance(gem.gemType, nextLevel);
   bool hasSucceeded = false;
   const auto hasProgress = [&] {
-    return hasSucceeded || Workshop().UpgradeGemChance(gem.GemType, nextLevel) > chanceBefore;
+    return hasSucceeded || Workshop().UpgradeGemChance(gem.gemType, nextLevel) > chanceBefore;
   };
   Buy(gem.TypeID(), {{"+1", hasProgress}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
-      [&] { hasSucceeded = Workshop().UpgradeGem(gem.GemType, nextLevel) != nullptr; });
+      [&] { hasSucceeded = Workshop().UpgradeGem(gem.gemType, nextLevel) != nullptr; });
   EXPECT_EQ(Count(gem)(), hasSucceeded ? gems - gemsUsed : gems);
   EXPECT_EQ(Count(*upgraded)(), hasSucceeded ? better + 1 : better);
   return hasSucceeded;
@@ -381,8 +381,8 @@ void PurchaseValues::Gear() {
       Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
       Tap(fmt::format("CraftScreen/Content/Main/Cards/{}", name));
       const auto bestValue = [type = type] {
-        const auto gear = Hero().Inventory.GetBestGearOfSlotType(type);
-        return gear ? gear->Implicit.Value : 0;
+        const auto gear = Hero().inventory.GetBestGearOfSlotType(type);
+        return gear ? gear->implicit.value : 0;
       };
       Buy(fmt::format("{} {}", engine::NameOf(rarity), name),
           {{TextOf(card, "Bonus"), bestValue}, {PriceIn(TextOf(card, "Craft/Price/Amount")), Gold}}, [this] {
@@ -423,34 +423,34 @@ void PurchaseValues::BuyGood(const model::MarketOffer& offer, const engine::Obje
     CheckDiscount(price, TextOf(good, "OldPrice/Text"), TextOf(good, "Discount/Text"));
   const auto power = [] {
     double sum = 0;
-    for (const auto& gear : Hero().Inventory.Gears()) sum += gear->Power();
+    for (const auto& gear : Hero().inventory.Gears()) sum += gear->Power();
     return sum;
   };
-  const bool isGear = dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr;
+  const bool isGear = dynamic_cast<const model::Gear*>(offer.item.get()) != nullptr;
   const engine::Object& card = Open<ui::ConfirmBuyWindow>(ui::ConfirmBuyWindow::Offer(offer));
-  Buy(offer.ID,
+  Buy(offer.id,
       {{"+" + TextOf(card, isGear ? "Numbers/Power/Value" : "Cell/Number"),
-        isGear ? Getter(power) : Count(*offer.Item)},
-       {PriceIn(price), offer.Currency == config::CurrencyEnum::Soft ? Getter(Gold) : Getter(Crystals)}},
+        isGear ? Getter(power) : Count(*offer.item)},
+       {PriceIn(price), offer.currency == config::CurrencyEnum::Soft ? Getter(Gold) : Getter(Crystals)}},
       [&] { Shop().Buy(offer); });
 }
 
 // Restocks, for a price, until every product has been on sale once.
 void PurchaseValues::Goods() {
   std::set<std::string> available, bought;
-  for (const auto& [id, product] : Tables().ShopProducts) {
+  for (const auto& [id, product] : Tables().shopProducts) {
     if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) available.insert(id);
   }
   Visit(app::Event::ShowShop, "ShopState");
   const engine::Object& market = *ContentOf<ui::ShopScreen>().Find("Main/Sections/View/All/Market");
   for (int stock = 0; stock < 300 && bought != available; ++stock) {
-    const std::vector<model::MarketOffer> goods = Shop().Market.GetProducts();
+    const std::vector<model::MarketOffer> goods = Shop().market.GetProducts();
     for (size_t i = 0; i < goods.size(); ++i) {
-      if (bought.insert(goods[i].ID).second) BuyGood(goods[i], market.Find("Cards")->Child(static_cast<int>(i)));
+      if (bought.insert(goods[i].id).second) BuyGood(goods[i], market.Find("Cards")->Child(static_cast<int>(i)));
     }
     Frame();
     Buy("new goods",
-        {{"+1", [&] { return Shop().Market.GetProducts().front().Item != goods.front().Item; }},
+        {{"+1", [&] { return Shop().market.GetProducts().front().item != goods.front().item; }},
          {PriceIn(TextOf(market, "Supply/Buttons/Refresh/Price/Amount")), Gold}},
         [] { Shop().RefreshMarket(); });
     Frame();
@@ -461,11 +461,11 @@ void PurchaseValues::Goods() {
 void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs) {
   Visit(app::Event::ShowShop, "ShopState");
   const engine::Object& cards = *ContentOf<ui::ShopScreen>().Find("Main/Sections/View/All")->Find(section);
-  const bool isGold = packs.front().Currency == config::PackCurrency::Gold;
+  const bool isGold = packs.front().currency == config::PackCurrency::Gold;
   int index = 1;  // the first is a video
   for (const shop::CurrencyPack& pack : packs) {
     const engine::Object& card = cards.Child(index++);
-    Buy(pack.Id,
+    Buy(pack.id,
         {{"+" + TextOf(card, "Quantity"), isGold ? Getter(Gold) : Getter(Crystals)},
          {PriceIn(TextOf(card, "Buy/Amount")), isGold ? Getter(Crystals) : Getter(Bones)}},
         [&] {
@@ -478,19 +478,19 @@ void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::Curre
 void PurchaseValues::Packs() {
   BuyPacks("Gold/Cards", Shop().GetGoldPacks());
   BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
-  Shop().Promotions.StartPromotionOnShopUnlock();
+  Shop().promotions.StartPromotionOnShopUnlock();
   BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
 }
 
 void PurchaseValues::Specials() {
   const auto power = [] {
     double sum = 0;
-    for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
+    for (const auto& [type, slot] : Hero().equipment.Cells()) sum += slot.Held()->Power();
     return sum;
   };
   while (app::Session<shop::SpecialOffers>().StartNextOffer()) {  // until all of them are discounted
   }
-  for (const config::SpecialProductsRow* product : Shop().Special.FilteredShopListProducts()) {
+  for (const config::SpecialProductsRow* product : Shop().special.FilteredShopListProducts()) {
     const engine::Object& card = Open<ui::SpecialOfferWindow>(*product);
     if (card.Find("Sheet/Sale")->ActiveSelf())
       CheckDiscount(TextOf(card, "Sheet/Buy/Text"), TextOf(card, "Sheet/OldPrice/Text"),
@@ -498,7 +498,7 @@ void PurchaseValues::Specials() {
     std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Bones}};
     int line = 0;
     const std::string& companionOrSet = product->Parameter;
-    if (const auto* bonuses = Tables().CompanionBuffs.Find(companionOrSet)) {
+    if (const auto* bonuses = Tables().companionBuffs.Find(companionOrSet)) {
       for (const auto& bonus : *bonuses)
         promises.push_back({TextOf(card.Find("Sheet/Bonuses")->Child(line++), "Value"), Flat(bonus.Type)});
     } else {

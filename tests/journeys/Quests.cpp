@@ -25,10 +25,10 @@ struct Quests : Journey {
   // Also claims their rewards.
   static void FinishAchievements() {
     std::map<config::TaskIDs, int> levels;
-    for (const auto& level : app::App::Service<config::Tables>().AchievementsLevels) ++levels[level.TaskId];
-    auto& achievements = Hero().Record().Progress.Achievements;
+    for (const auto& level : app::App::Service<config::Tables>().achievementsLevels) ++levels[level.TaskId];
+    auto& achievements = Hero().Record().progress.achievements;
     achievements.clear();
-    for (const auto& [kind, count] : levels) achievements.push_back({.ID = static_cast<int>(kind), .Paid = count});
+    for (const auto& [kind, count] : levels) achievements.push_back({.id = static_cast<int>(kind), .paid = count});
   }
 };
 
@@ -48,11 +48,11 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   WaitFor("Tabs/Achievements");
   EXPECT_FALSE(engine::FindShown("SettingsScreen/Content")) << "it would be visible between the panels";
   TakeScreenshots("quests");
-  const int crystals = app::App::SavedGame().Account().Crystals;
+  const int crystals = app::App::SavedGame().Account().Crystals();
   WaitFor("Things/Row/Claim");
   Tap("Things/Row/Claim");
   Play(0.2);
-  EXPECT_GT(app::App::SavedGame().Account().Crystals, crystals) << "the quest for signing in pays crystals";
+  EXPECT_GT(app::App::SavedGame().Account().Crystals(), crystals) << "the quest for signing in pays crystals";
 
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
@@ -109,8 +109,8 @@ TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
   SetDate(start + std::chrono::hours(25));  // the quests have expired
   Play(0.2);
   const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
-  const auto signIn = std::ranges::find(quests, config::TaskIDs::SignIn, &model::Task::TaskId);
-  EXPECT_EQ(signIn->Status, model::TaskStatus::Claim);
+  const auto signIn = std::ranges::find(quests, config::TaskIDs::SignIn, &model::Task::taskId);
+  EXPECT_EQ(signIn->status, model::TaskStatus::Claim);
 }
 
 TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
@@ -159,7 +159,7 @@ TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
       return label->Owner().Active() && label->Text() == "From level 12";
     });
   };
-  const int level12 = static_cast<int>(Hero().Context().tables.LevelingExperience.At(12));
+  const int level12 = static_cast<int>(Hero().Context().tables.levelingExperience.At(12));
   Hero().AddExperience(level12 - 1);
   Play(0.2);
   EXPECT_TRUE(isLocked());
@@ -175,13 +175,13 @@ TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
   Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   const auto isAskedAt = [this](int quality) {
-    for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Sharpness.SetValue(quality);
+    for (const auto& [type, slot] : Hero().equipment.Cells()) Hero().equipment.At(type).sharpness.SetValue(quality);
     Play(0.2);
     return IsTextShown("Whetstone");
   };
   EXPECT_TRUE(isAskedAt(0));
   EXPECT_FALSE(isAskedAt(1)) << "the next step needs a higher level";
-  EXPECT_FALSE(isAskedAt(app::App::Service<config::Tables>().Sharpening.MaxSharpness()));
+  EXPECT_FALSE(isAskedAt(app::App::Service<config::Tables>().sharpening.MaxSharpness()));
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
@@ -190,8 +190,8 @@ TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
   EnterLocation();
   const auto restocks = [] {
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
-    const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::TaskId);
-    return quest == quests.end() ? -1 : quest->Completed;
+    const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::taskId);
+    return quest == quests.end() ? -1 : quest->completed;
   };
   EXPECT_EQ(restocks(), 0) << "the first goods don't count as a restock";
 

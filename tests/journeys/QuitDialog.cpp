@@ -76,7 +76,7 @@ TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
 }
 
 TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
-  Hero().CurrentScrolls = 3;
+  Hero().currentScrolls = 3;
   engine::Application::Close();
   Play(0.1);
   engine::Application::Close();  // a double click
@@ -88,7 +88,7 @@ TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
 }
 
 TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
-  Hero().CurrentScrolls = 3;
+  Hero().currentScrolls = 3;
   const auto expectQuestion = [this](const char* when) {
     engine::Application::Close();
     EXPECT_FALSE(engine::Application::IsQuitting()) << when;
@@ -131,18 +131,18 @@ TEST_F(QuitDialog, ChangingTheHeroDuringABossFightAsks) {
 }
 
 TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
-  Hero().CurrentScrolls = 0;
+  Hero().currentScrolls = 0;
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting());
 }
 
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
-  Hero().CurrentScrolls = 0;
+  Hero().currentScrolls = 0;
   ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
   Tap("Buttons/Cancel");
   Play(0.4);
-  Hero().CurrentScrolls = 1;
+  Hero().currentScrolls = 1;
   ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (1\u00A0of\u00A012).");
   TakeScreenshots("quit-scrolls");
@@ -159,7 +159,7 @@ TEST_F(QuitDialogInBossFight, QuitDialogWarnsThatTheFightIsLost) {
   EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
   TakeScreenshots("quit-fight");
   Tap("Buttons/Cancel");
-  app::App::Game().Fight.Win();
+  app::App::Game().fight.Win();
   Play(0.4);
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");

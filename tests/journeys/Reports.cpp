@@ -38,7 +38,7 @@ struct Reports : Journey {
   Reports() : Journey({}) {
     Quit();
     UseData(data.path);
-    create_directory(receiver.Folder.path / "reports");
+    create_directory(receiver.folder.path / "reports");
   }
   void TearDown() override { Quit(); }  // before its folder is deleted
 
@@ -47,7 +47,7 @@ struct Reports : Journey {
                                      fmt::format("<services><Reports address=\"{}\"/></services>", address));
   }
   std::string Text(const std::string& topic) const {
-    const engine::Files files(receiver.Folder.path / "reports");
+    const engine::Files files(receiver.folder.path / "reports");
     return files.Exists(topic) ? files.Read(topic) : "";
   }
   std::vector<Line> Lines(const std::string& topic) const {
@@ -96,17 +96,17 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
 
   auto& shop = app::Session<shop::Shop>();
   Hero().ChangeGold(1'000'000, "gift");
-  const auto& goods = shop.Market.GetProducts();
-  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::MarketOffer::Currency);
+  const auto& goods = shop.market.GetProducts();
+  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::MarketOffer::currency);
   ASSERT_NE(offer, goods.end());
-  const std::string product = offer->ID;
+  const std::string product = offer->id;
   const int price = offer->LowestPrice();
   shop.Buy(*offer);
   shop.Buy(shop.GetCrystalPacks().back());  // more expensive than the store's allowance
   Play(1);
   WaitUntil([&] { return Text(errors).find("PaymentDeclined") != std::string::npos; });
   const online::PlayerId player = *app::App::Service<account::SaveSync>().Player();
-  const std::string key = app::App::Service<online::NetworkClient>().Key;
+  const std::string key = app::App::Service<online::NetworkClient>().key;
   Restart();
   Play(1);
   WaitUntil([&] { return Text(events).find("in_game_payment") != std::string::npos; });
@@ -126,7 +126,7 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
 
   ASSERT_FALSE(player.secret.empty() || key.empty());
   const std::string heroesInASave = "\"chs";
-  for (const auto& file : std::filesystem::directory_iterator(receiver.Folder.path / "reports")) {
+  for (const auto& file : std::filesystem::directory_iterator(receiver.folder.path / "reports")) {
     const std::string text = Text(file.path().filename());
     for (const std::string& hidden : {player.secret, key, heroesInASave})
       EXPECT_EQ(text.find(hidden), std::string::npos) << file.path();
@@ -139,7 +139,7 @@ TEST_F(Reports, LootFromTheTimeAwayIsReportedWithItsDungeonAndTime) {
   Restart();
   AcceptLegalDocuments();
   EnterLocation();
-  const std::string dungeon = app::App::Game().Location()->Id;
+  const std::string dungeon = app::App::Game().Location()->id;
   Quit();
   constexpr std::chrono::hours timeAway(20);  // the hero is paid for less
   SetDate(engine::DateTime::UtcNow() + timeAway);
@@ -189,7 +189,7 @@ TEST_F(Reports, NothingIsSentBeforeTheLegalDocumentsAreAccepted) {
   Restart();
   WaitForState("CharacterSelectionState");
   Play(1);
-  EXPECT_TRUE(is_empty(receiver.Folder.path / "reports"));
+  EXPECT_TRUE(is_empty(receiver.folder.path / "reports"));
 
   AcceptLegalDocuments();
   Restart();

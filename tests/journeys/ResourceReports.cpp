@@ -27,8 +27,8 @@ struct ResourceReports : HeroJourney {
 
   static std::map<std::string, int> Owned() {
     auto owned = PossessionsOf(app::App::SavedGame().Account());
-    owned["skill_point"] = Hero().SkillPoints;
-    owned["experience"] = Hero().Experience;
+    owned["skill_point"] = Hero().SkillPoints();
+    owned["experience"] = Hero().Experience();
     return owned;
   }
 
@@ -37,11 +37,11 @@ struct ResourceReports : HeroJourney {
     Play(1);
     Restart();
     WaitForState("MenuState");
-    app::App::Service<services::LocalStore>().Allowance = 1'000'000;
-    connection = app::App::Service<online::Analytics>().OnResource.Connect(
+    app::App::Service<services::LocalStore>().allowance = 1'000'000;
+    connection = app::App::Service<online::Analytics>().onResource.Connect(
         [this](std::string_view kind, int amount, const online::Reason& reason, auto&) {
           reported[std::string(kind)] += amount;
-          reasons.emplace(reason.Name);
+          reasons.emplace(reason.name);
         });
   }
 

@@ -50,19 +50,19 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(2);
   Fighter().BossPortal().Open();
   Play(4);
-  auto& resurrection = app::Session<shop::Advertisements>().Resurrection;
+  auto& resurrection = app::Session<shop::Advertisements>().resurrection;
   resurrection.Show();
   Play(0.5);
   ASSERT_FALSE(resurrection.IsAvailable());
 
   const int level = Hero().Level();
-  Hero().Inventory.Capacity = Hero().Inventory.Count();
+  Hero().inventory.capacity = Hero().inventory.Count();
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_TRUE(resurrection.IsAvailable()) << "for the next boss";
   ASSERT_GT(Hero().Level(), level);
   const model::Resource soul(model::Resource::ResourceEnum::Soul);
-  EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
+  EXPECT_EQ(Hero().resources.Peek(soul), Game().Location()->bossSouls);
   Play(2.5);
   EXPECT_FALSE(engine::FindShown("LevelUpWindow")) << "players want to see the boss fall";
   WaitFor("LevelUpWindow/Content/Confirm");
@@ -80,7 +80,7 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
       << "the bag was full, so an item is sold";
 
-  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)) + 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(Hero().Level() + 1)) + 1);
   WaitFor("LevelUpWindow/Content/Confirm");
   Tap("LevelUpWindow/Content/Confirm");
   WaitFor("VictoryWindow/Content/Buttons/Next");
@@ -101,7 +101,7 @@ TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
 }
 
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
-  const auto last = static_cast<int>(app::App::Service<config::Tables>().Dungeons.Count());
+  const auto last = static_cast<int>(app::App::Service<config::Tables>().dungeons.Count());
   Hero().SetCurrentDungeon(last - 1);
   app::App::FSM().Event(Event::LoadLocation);
   WaitForState("GameState", 10);
@@ -114,10 +114,10 @@ TEST_F(Results, LastDungeonCanBeFoughtAgain) {
 
 TEST_F(Results, MuchLootCanBeScrolled) {
   const auto showVictory = [this] {
-    model::Loot& loot = app::Session<model::RunLoot>().VictoryReward.Loot;
+    model::Loot& loot = app::Session<model::RunLoot>().victoryReward.loot;
     loot.clear();
     for (int i = 0; i < 9; ++i) {
-      const model::Loot chest = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
+      const model::Loot chest = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
       loot.insert(loot.end(), chest.begin(), chest.end());
     }
     RaiseAndWait(Event::BossDefeated);
@@ -137,12 +137,12 @@ TEST_F(Results, MuchLootCanBeScrolled) {
 }
 
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
-  app::Session<model::RunLoot>().VictoryReward.Loot = {model::GoldLoot(15'000)};
+  app::Session<model::RunLoot>().victoryReward.loot = {model::GoldLoot(15'000)};
   app::App::FSM().Event(Event::BossDefeated);
   WaitFor("VictoryWindow/Content/Buttons/Next");
   const auto coin = [] { return engine::FindShown("VictoryWindow/Content/Panel/Purse/Icon")->Position(); };
   const engine::Vector3 place = coin();
-  OnFrame = [&] { EXPECT_EQ(coin(), place); };
+  onFrame = [&] { EXPECT_EQ(coin(), place); };
   Play(1);
   EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Purse").front()->Text(), "+15K");
 }
@@ -168,8 +168,8 @@ TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
 }
 
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
-  for (const auto& [id, skill] : app::App::Service<config::Tables>().PlayerAttacks.SkillGroups)
-    Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
+  for (const auto& [id, skill] : app::App::Service<config::Tables>().playerAttacks.skillGroups)
+    Hero().skills.push_back(std::make_shared<model::Skill>(id, 1));
   Hero().AddExperience(100);
   WaitFor("LevelUpWindow/Content/Confirm");
   Play(0.5);
@@ -181,9 +181,9 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
 // there until they notice.
 TEST_F(Results, ClicksMeantForSkillsDontCloseTheLevelUpPopup) {
   Play(2);
-  Hero().Skills.clear();
+  Hero().skills.clear();
   for (const char* id : {"dwarf_fire_1", "dwarf_fire_2", "dwarf_water_1", "dwarf_earth_1"})
-    Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
+    Hero().skills.push_back(std::make_shared<model::Skill>(id, 1));
   Tap("ActiveSkills/Skill1");
   const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
   Play(1);
@@ -210,7 +210,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Fighter().BossPortal().Open();
   Play(4);
   // Otherwise, the hero could rise again and fight on.
-  app::Session<run::Run>().HeroWasResurrected = true;
+  app::Session<run::Run>().heroWasResurrected = true;
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :

@@ -77,7 +77,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       game.Restart({.hero = hero});
       game.EnterHall();
       app::Session<model::DailyQuests>().ClaimReward(TaskIDs::SignIn);
-      Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(30) + 1);
+      Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(30) + 1);
     }
   }
   static void TearDownTestSuite() { accountFolder.reset(); }
@@ -121,16 +121,16 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   static Possessions Owned() {
     const model::Account& account = app::App::SavedGame().Account();
-    Possessions owned{{"crystals", account.Crystals}};
+    Possessions owned{{"crystals", account.Crystals()}};
     for (const auto& hero : account.Heroes()) {
-      for (const auto& [kind, amount] : PossessionsOf(*hero)) owned[hero->Id + " " + kind] = amount;
-      owned[hero->Id + " experience"] = hero->Experience;
-      if (hero->HasCompanion()) owned[hero->Id + " " + hero->CompanionID()] = 1;
+      for (const auto& [kind, amount] : PossessionsOf(*hero)) owned[hero->id + " " + kind] = amount;
+      owned[hero->id + " experience"] = hero->Experience();
+      if (hero->HasCompanion()) owned[hero->id + " " + hero->CompanionID()] = 1;
       // These are granted every day.
-      owned.erase(hero->Id + " consumables_token_maze");
-      owned.erase(hero->Id + " consumables_token_tower");
+      owned.erase(hero->id + " consumables_token_maze");
+      owned.erase(hero->id + " consumables_token_tower");
     }
-    owned[Hero().Id + " stars"] = TheArena().OwnEntry().Stars;
+    owned[Hero().id + " stars"] = TheArena().OwnEntry().Stars;
     return owned;
   }
   Possessions Gained() const {
@@ -143,12 +143,12 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     return gained;
   }
   // The key in Possessions for something that belongs to the current hero.
-  static std::string KeyOf(const std::string& kind) { return Hero().Id + " " + kind; }
+  static std::string KeyOf(const std::string& kind) { return Hero().id + " " + kind; }
   static Possessions ContentsOf(const model::Loot& loot) {
     Possessions possessions;
     for (const model::LootPiece& entry : loot) {
-      const bool isHard = entry.Kind == model::LootPiece::Kinds::Crystals;
-      possessions[isHard ? "crystals" : KeyOf(entry.Item ? entry.Item->TypeID() : "gold")] += entry.Amount;
+      const bool isHard = entry.kind == model::LootPiece::Kinds::Crystals;
+      possessions[isHard ? "crystals" : KeyOf(entry.item ? entry.item->TypeID() : "gold")] += entry.amount;
     }
     return possessions;
   }
@@ -156,20 +156,20 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // Quests and achievements
 
   static model::Task Find(TaskIDs kind, const std::vector<model::Task>& tasks) {
-    return *std::ranges::find(tasks, kind, &model::Task::TaskId);
+    return *std::ranges::find(tasks, kind, &model::Task::taskId);
   }
   Possessions DoQuest() {
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
     const model::Task quest = Find(TaskIDs::KillNBossesInTheDungeon, quests);
-    for (int i = 0; i < quest.Goal; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
-    return {{KeyOf("resources_common_soul"), quest.RewardCount}};
+    for (int i = 0; i < quest.goal; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
+    return {{KeyOf("resources_common_soul"), quest.rewardCount}};
   }
   void ClaimQuest() { app::Session<model::DailyQuests>().ClaimReward(TaskIDs::KillNBossesInTheDungeon); }
 
   Possessions Achieve() {
     Hero().ReportDeed(Deed::BeatMazeBoss);
     const auto achievements = app::Session<model::Achievements>().GetAchievements();
-    return {{"crystals", Find(TaskIDs::UsingNewContentFirstMazeBoss, achievements).RewardCount}};
+    return {{"crystals", Find(TaskIDs::UsingNewContentFirstMazeBoss, achievements).rewardCount}};
   }
   void ClaimAchievement() { app::Session<model::Achievements>().ClaimReward(TaskIDs::UsingNewContentFirstMazeBoss); }
 
@@ -198,10 +198,10 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // Wins twice, the second time without a server. Both wins bring the same.
   Possessions WinTwiceOnceOffline() {
     const Possessions once = Win();
-    const auto answer = std::exchange(servers[server].Answer, nullptr);
+    const auto answer = std::exchange(servers[server].answer, nullptr);
     WinFight();
     Frame();
-    servers[server].Answer = answer;
+    servers[server].answer = answer;
     return once + once;
   }
 
@@ -252,27 +252,27 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     video.Show();
     Play(0.1);
     otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().ClaimReward(TaskIDs::WatchNAd));
-    return {{"crystals", video.Row.Reward}};
+    return {{"crystals", video.row.Reward}};
   }
 
   // Pays for a product, but holds back its delivery.
   template <class Product>
   void Buy(const Product& product) {
     auto& store = app::App::Service<services::LocalStore>();
-    store.Allowance = 1000;
-    store.Ask = nullptr;
+    store.allowance = 1000;
+    store.ask = nullptr;
     auto& shop = app::Session<shop::Shop>();
-    shop.Purchases.PauseDelivery();
+    shop.purchases.PauseDelivery();
     shop.Buy(product);
     Play(0.1);
   }
   Possessions BuyCrystals() {
     const shop::CurrencyPack pack = app::Session<shop::Shop>().GetCrystalPacks().front();
     Buy(pack);
-    return {{"crystals", pack.Quantity}};
+    return {{"crystals", pack.quantity}};
   }
   static const config::SpecialProductsRow& Product(const char* id) {
-    return app::App::Service<config::Tables>().SpecialShopProducts.At(id);
+    return app::App::Service<config::Tables>().specialShopProducts.At(id);
   }
   Possessions BuyCompanion() {
     Buy(Product("companion_moth"));
@@ -282,7 +282,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     const auto& set = Product("special_set_dwarf_tier5_2");
     Buy(set);
     Possessions promised;
-    for (const auto& gear : app::Session<shop::Shop>().Special.GetProductEquipmentSet(set))
+    for (const auto& gear : app::Session<shop::Shop>().special.GetProductEquipmentSet(set))
       ++promised[KeyOf(gear->TypeID())];
     return promised;
   }
@@ -292,15 +292,15 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   Possessions SlayBoss() {
     auto& portals = app::Session<model::InvasionPortals>();
     portals.OnBossDefeated(*portals.PrepareFight(0), Fighter().LootRecipient());
-    return ContentsOf(portals.Bosses()[0].Reward);
+    return ContentsOf(portals.Bosses()[0].reward);
   }
   void OpenChest() {
     auto& portals = app::Session<model::InvasionPortals>();
-    if (portals.Bosses()[0].Status != model::InvasionPortals::BossStatus::Slayed) return;
+    if (portals.Bosses()[0].status != model::InvasionPortals::BossStatus::Slayed) return;
     for (const model::LootPiece& entry : portals.TakeReward(0)) {
-      if (entry.SoldFor == 0) continue;
-      --otherGains[KeyOf(entry.Item->TypeID())];  // sold because there was no room
-      otherGains[KeyOf("gold")] += entry.SoldFor;
+      if (entry.soldFor == 0) continue;
+      --otherGains[KeyOf(entry.item->TypeID())];  // sold because there was no room
+      otherGains[KeyOf("gold")] += entry.soldFor;
     }
   }
 
@@ -340,13 +340,13 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // Lets the game save first. The server is down during the kill, because a killed program uploads nothing.
   void KillProgram() {
     Play(4);
-    const auto answer = std::exchange(servers[server].Answer, nullptr);
+    const auto answer = std::exchange(servers[server].answer, nullptr);
     Kill();
-    servers[server].Answer = answer;
+    servers[server].answer = answer;
     Restart();
   }
   void PassMidnight() { SetDate(engine::DateTime::UtcNow() + std::chrono::days(1)); }
-  void FillBag() { Hero().Inventory.Capacity = Hero().Inventory.Count(); }
+  void FillBag() { Hero().inventory.capacity = Hero().inventory.Count(); }
   void GoToOtherMachine() {
     machine = 1 - machine;
     Quit();
@@ -361,7 +361,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   }
   void GoToNextServer() { GoToServer((server + 1) % 3); }
   void PlayOtherHero() {
-    const bool isDwarf = Hero().Class == config::PlayerClass::Dwarf;
+    const bool isDwarf = Hero().playerClass == config::PlayerClass::Dwarf;
     Restart({.hero = isDwarf ? config::PlayerClass::Drow : config::PlayerClass::Dwarf});
   }
   void LetBothPlay() {

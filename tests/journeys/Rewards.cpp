@@ -15,8 +15,8 @@ struct Rewards : Journey {
   Rewards() : Journey({}) { EnterHall(); }
 
   static std::string ProductOf(config::ProductClassEnum kind) {
-    for (const auto& [id, product] : app::App::Service<config::Tables>().SpecialShopProducts)
-      if (product.ProductClass == kind && config::Includes(product.PlayerClass, Hero().Class)) return id;
+    for (const auto& [id, product] : app::App::Service<config::Tables>().specialShopProducts)
+      if (product.ProductClass == kind && config::Includes(product.PlayerClass, Hero().playerClass)) return id;
     throw std::runtime_error("No product for this hero");
   }
   void ComeToHall() {
@@ -45,7 +45,7 @@ TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
     {{"reward": {{"id": "3", "placement": "MainMenu", "container": {{"special_set": {{"id": "{}"}}}}}}}}])",
                                              ProductOf(config::ProductClassEnum::Companion),
                                              ProductOf(config::ProductClassEnum::SpecialEquipmentSet)));
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   ComeToHall();
   WaitFor("RewardWindow/Content/Agree");
   EXPECT_EQ(engine::FindShown("RewardWindow/Content/Thing/Number")->Need<engine::Label>().Text(), "×5000");
@@ -53,7 +53,7 @@ TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
   AcceptNext("reward_gear");
   AcceptNext("reward_companion");
   AcceptNext("reward_set");
-  EXPECT_EQ(Hero().Gold, gold + 5000);
+  EXPECT_EQ(Hero().Gold(), gold + 5000);
   const auto possessions = PossessionsOf(app::App::SavedGame().Account());
   EXPECT_EQ(possessions.at("equipment_legendary_weapon"), 1) << "the set contains one";
   EXPECT_FALSE(Hero().CompanionID().empty());

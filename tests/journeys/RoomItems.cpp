@@ -51,7 +51,7 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   TakeScreenshots("room_items_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
-  EXPECT_GT(app::App::SavedGame().Hero().Inventory.Count(), 0) << "the chest always has gear";
+  EXPECT_GT(app::App::SavedGame().Hero().inventory.Count(), 0) << "the chest always has gear";
 }
 
 TEST_F(RoomItems, HeroSmashesBarrelsOnTheWay) {
@@ -60,14 +60,14 @@ TEST_F(RoomItems, HeroSmashesBarrelsOnTheWay) {
   world::Room& room = *Fighter().CurrentRoom();
   RoomItem& barrel = GetBarrel();
   PutBesideHero(barrel, {});
-  room.items.at(0).SpawnedItem = barrel;
+  room.items.at(0).spawnedItem = barrel;
   room.OnItemsSpawnEnded();
   PlayUntil("a smashed barrel", 5, [&] { return !barrel.IsAvailable(); });
 }
 
 TEST_F(RoomItems, SomeBarrelsContainGold) {
   WaitForState("GameState", 10);
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   RoomItem& barrel = GetBarrel();
   constexpr int barrels = 30;
   for (int i = 0; i < barrels; ++i) {
@@ -77,7 +77,7 @@ TEST_F(RoomItems, SomeBarrelsContainGold) {
     barrel.OnGetFromPool();
   }
   run::LootDrop::CollectAll();
-  EXPECT_GT(Hero().Gold, gold);
+  EXPECT_GT(Hero().Gold(), gold);
 }
 
 TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
@@ -97,18 +97,18 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
   const model::Hero& hero = app::App::SavedGame().Hero();
-  model::Loot loot = app::Session<model::RunLoot>().LootRules.GetChestLoot(Fighter().LootRecipient());
+  model::Loot loot = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
   loot.push_back(model::GoldLoot(50));
   loot.push_back(model::ScrollLoot(1));
   run::LootDrop::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
-  EXPECT_EQ(hero.CurrentScrolls, 0);
+  EXPECT_EQ(hero.currentScrolls, 0);
 
   Play(4);
-  EXPECT_EQ(hero.CurrentScrolls, 1);
-  EXPECT_GE(hero.Gold, 50);
-  EXPECT_GT(hero.Inventory.Count(), 0);
+  EXPECT_EQ(hero.currentScrolls, 1);
+  EXPECT_GE(hero.Gold(), 50);
+  EXPECT_GT(hero.inventory.Count(), 0);
 }
 
 TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
@@ -116,7 +116,7 @@ TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
   run::LootDrop::Drop({model::ScrollLoot(1)}, Fighter().Position());
   app::App::FSM().Event(app::Event::ShowHall);
   Play(4);
-  EXPECT_EQ(Hero().CurrentScrolls, 1);
+  EXPECT_EQ(Hero().currentScrolls, 1);
 }
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
@@ -133,17 +133,17 @@ TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
 TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   WaitForState("GameState", 10);
   model::Hero& hero = app::App::SavedGame().Hero();
-  hero.Inventory.Capacity = 0;
+  hero.inventory.capacity = 0;
   const auto collectChestLoot = [&] {
-    model::LootRules& loot = app::Session<model::RunLoot>().LootRules;
+    model::LootRules& loot = app::Session<model::RunLoot>().lootRules;
     constexpr bool isKeptIfBagIsFull = true;
     run::LootDrop::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
     run::LootDrop::CollectAll();
-    return hero.Inventory.Count();
+    return hero.inventory.Count();
   };
   const int count = collectChestLoot();
   EXPECT_GT(count, 0);
-  model::AutoOperationLootSetting& autoSale = app::App::SavedGame().Account().AutoOperationLootSetting;
+  model::AutoOperationLootSetting& autoSale = app::App::SavedGame().Account().autoOperationLootSetting;
   for (const config::RarityEnum rarity : config::Rarity::GetRarities())
     autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
   EXPECT_EQ(collectChestLoot(), count);
@@ -189,9 +189,9 @@ TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
 TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Hero& hero = app::App::SavedGame().Hero();
-  const int gold = hero.Gold;
+  const int gold = hero.Gold();
   run::LootDrop::Drop({model::GoldLoot(50), model::ScrollLoot(1)}, {});
   flow::EndRun();
-  EXPECT_EQ(hero.Gold, gold + 50);
-  EXPECT_EQ(hero.CurrentScrolls, 0);
+  EXPECT_EQ(hero.Gold(), gold + 50);
+  EXPECT_EQ(hero.currentScrolls, 0);
 }

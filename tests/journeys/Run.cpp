@@ -104,13 +104,13 @@ TEST_F(Run, ArchersDontWatchTheHeroBeforeTheyNoticeThem) {
 
 TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   WaitForState("GameState", 10);
-  const model::LootRules& loot = app::Session<model::RunLoot>().LootRules;
-  const float worth = loot.Credit.ForGear;
+  const model::LootRules& loot = app::Session<model::RunLoot>().lootRules;
+  const float worth = loot.credit.forGear;
   GameDriver::PlayUntil("scroll", 60, [] {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
       monster->ChangeHealth(-100000);
-    return Hero().CurrentScrolls > 0;
+    return Hero().currentScrolls > 0;
   });
-  EXPECT_GT(Hero().Experience, 0);
-  EXPECT_GT(loot.Credit.ForGear, worth) << "gear drops once enough has accumulated";
+  EXPECT_GT(Hero().Experience(), 0);
+  EXPECT_GT(loot.credit.forGear, worth) << "gear drops once enough has accumulated";
 }

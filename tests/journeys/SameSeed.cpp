@@ -33,7 +33,7 @@ size_t HashOfWorld() {
 std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
   GameDriver game({.offscreen = true, .seed = 1});
   std::vector<std::string> frames;
-  game.OnFrame = [&] {
+  game.onFrame = [&] {
     frames.push_back(fmt::format("frame {}, {}: {:x}", frames.size(), GameDriver::State(), HashOfWorld()));
     if (frames.size() % 50 == 0) std::this_thread::sleep_for(interruption);
   };

@@ -25,7 +25,7 @@ TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
   model::Hero& hero = Account().SelectedHero();
   hero.AddExperience(3000);
   hero.ChangeGold(1234, "gift");
-  app::App::Game().Fight.Win();
+  app::App::Game().fight.Win();
   Play(1);
   const auto possessions = PossessionsOf(Account());
   const int level = hero.Level();
@@ -57,9 +57,9 @@ TEST_F(SavedGame, SecondHeroSharesTheAccountsCrystals) {
   Account().ChangeCrystals(7, "gift");
   Restart({.hero = config::PlayerClass::Drow});
   EnterLocation();
-  EXPECT_EQ(Account().SelectedHero().Id, "drow_female");
+  EXPECT_EQ(Account().SelectedHero().id, "drow_female");
   EXPECT_EQ(Account().Heroes().size(), 2u);
-  EXPECT_EQ(Account().Crystals, 7);
+  EXPECT_EQ(Account().Crystals(), 7);
 }
 
 TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
@@ -112,10 +112,10 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   PlayUntil("writable disk", 4, [] { return !app::App::SavedGame().HasUnsavedProgress(); });
   Play(0.5);
   TakeScreenshots("save-writable");
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   Restart();
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Gold, gold);
+  EXPECT_EQ(Hero().Gold(), gold);
 }
 
 TEST_F(SavedGame, PlayerLearnsInTheDungeonThatTheDiskIsFull) {
@@ -148,14 +148,14 @@ TEST_F(SavedGame, RestoredBackupReplacesANewerSave) {
   Restart();
   WaitForState("MenuState");
   Play(2);
-  ASSERT_EQ(Account().Crystals, 10);
+  ASSERT_EQ(Account().Crystals(), 10);
 
   engine::Files(app::App::SavedGame().Folder()).Replace("Save", backup);  // the game imports this file
   for (int start = 1; start <= 2; ++start) {
     Restart();
     WaitForState("MenuState");
     Play(5);
-    EXPECT_EQ(Account().Crystals, 70) << "start " << start;
+    EXPECT_EQ(Account().Crystals(), 70) << "start " << start;
   }
 }
 

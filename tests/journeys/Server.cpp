@@ -76,7 +76,7 @@ TEST_F(Server, StartWaitsForTheServer) {
 
 TEST_F(Server, OutdatedGameDoesntStart) {
   FakeGameServer server;
-  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };  // requires version 99
+  server.answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };  // requires version 99
   UseServer(server);
   Restart();
   PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
@@ -95,10 +95,10 @@ TEST_F(Server, ReconnectButtonRetriesTheServer) {
   EnterHall();
 
   ExpectLog("Nobody answers");
-  const auto answer = std::exchange(server.Answer, nullptr);
+  const auto answer = std::exchange(server.answer, nullptr);
   app::App::FSM().Event(app::Event::Reload);
   WaitForState("ConnectionLostState");
-  server.Answer = answer;
+  server.answer = answer;
   WaitFor("Panel/Reconnect");
   Tap("Panel/Reconnect");
   EnterHall();
@@ -111,7 +111,7 @@ TEST_F(Server, ChangeOfHeroOnlyWaitsForAServerThatResponds) {
   UseServer(server);
   Restart();
   EnterHall();
-  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(20));  // unlocks the arena
+  Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(20));  // unlocks the arena
   const auto changeHeroAfterManyRequests = [&] {
     app::App::FSM().ChangeState(app::State::Inventory);
     app::App::FSM().ChangeState(app::State::Menu);  // asks for rewards, and for the state of the arena
@@ -119,14 +119,14 @@ TEST_F(Server, ChangeOfHeroOnlyWaitsForAServerThatResponds) {
     app::App::FSM().Event(app::Event::Reload);
   };
 
-  server.Delay = 4;
+  server.delay = 4;
   changeHeroAfterManyRequests();
   WaitForState("CharacterSelectionState");
-  server.Delay = 0;
+  server.delay = 0;
   EnterHall();
 
   ExpectLog("Can't log in to the game server: Request timeout");
-  server.Delay = INFINITY;
+  server.delay = INFINITY;
   changeHeroAfterManyRequests();
   WaitForState("ConnectionLostState", 60);
   Quit();
@@ -138,17 +138,17 @@ TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
   Restart();
   EnterHall();
   Hero().ChangeGold(1234, "gift");
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   engine::Application::Pause(true);
   Play(1);
   OtherDevice otherDevice(server.real);
-  otherDevice.save.Hard = 70;
+  otherDevice.save.hard = 70;
   otherDevice.Leave();
 
   engine::Application::Pause(false);
-  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals == 70; });
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals() == 70; });
   EnterHall();
-  EXPECT_EQ(Hero().Gold, gold);
+  EXPECT_EQ(Hero().Gold(), gold);
   Quit();
 }
 
@@ -161,14 +161,14 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(20));
   Play(1);
   OtherDevice otherDevice(server.real);
-  EXPECT_EQ(otherDevice.save.Characters.at(0).Shop.Soft, Hero().Gold);
-  otherDevice.save.Hard = 70;
-  otherDevice.save.Actions += 10;  // if both devices have changed the save, the one with more actions wins
+  EXPECT_EQ(otherDevice.save.characters.at(0).shop.soft, Hero().Gold());
+  otherDevice.save.hard = 70;
+  otherDevice.save.actions += 10;  // if both devices have changed the save, the one with more actions wins
   otherDevice.Leave();
 
   Hero().AddExperience(100);              // while nobody is there
   engine::Input::AddPointer({200, 100});  // the player is back, so the game asks the server for other saves
-  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals == 70; });
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals() == 70; });
   Quit();
 }
 
@@ -228,8 +228,8 @@ TEST_F(Server, ArenaReportsAMissingServer) {
   UseServer(server);
   Restart();
   EnterHall();
-  server.Answer = nullptr;
-  Hero().SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(20));
+  server.answer = nullptr;
+  Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(20));
   app::App::FSM().ChangeState(app::State::Arena);
   PlayUntil("message about the missing server", 60,
             [] { return engine::FindShown("ArenaScreen/Content/Nobody") != nullptr; });
@@ -265,7 +265,7 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
     server::Server real(files);
     std::set<std::string> requestIds;
     FakeGameServer server;
-    server.Answer = [&, arrives = arrives, damage = damage](const Request& request) {
+    server.answer = [&, arrives = arrives, damage = damage](const Request& request) {
       const bool isFirst = requestIds.insert(request.id).second;
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
       const MaybeReply reply = isFirst ? damage(answer) : answer;
@@ -274,16 +274,16 @@ TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
     UseServer(server);
     Restart();
     EnterHallAndCollectRewards();
-    EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals + 50);
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals(), crystals + 50);
     app::App::SavedGame().Account().ChangeCrystals(7, "gift");
     Restart();
     EnterHallAndCollectRewards();
     crystals += 57;
-    EXPECT_EQ(app::App::SavedGame().Account().Crystals, crystals);
+    EXPECT_EQ(app::App::SavedGame().Account().Crystals(), crystals);
     EXPECT_EQ(app::App::SavedGame().Account().Heroes().size(), 1u);
     Restart();  // a new session uploads the save
     EnterHall();
-    EXPECT_EQ(OtherDevice(real).save.Hard, crystals);
+    EXPECT_EQ(OtherDevice(real).save.hard, crystals);
     Quit();
   }
 }
@@ -294,7 +294,7 @@ TEST_F(Server, PauseDuringTheLoginDoesntStopTheGame) {
   Restart();
   EnterHall();
   int logins = 0;
-  server.Answer = [&logins, answer = server.Answer](const Request& request) -> MaybeReply {
+  server.answer = [&logins, answer = server.answer](const Request& request) -> MaybeReply {
     const bool isFirstLogin = request.path == "session" && ++logins == 1;
     return isFirstLogin ? Reply{500, "busy"} : answer(request);  // the game tries again a little later
   };

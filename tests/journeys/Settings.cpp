@@ -101,7 +101,7 @@ TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
 
   auto& tables = app::App::Service<config::Tables>();
   const int newer = tables.GetLatestPrivacyPolicy().Version + 1;
-  tables.PrivacyPolicyVersions.Add(newer,
+  tables.privacyPolicyVersions.Add(newer,
                                    {.Version = newer, .TermsLink = "https://example.org/terms.html", .PolicyLink = ""});
   ExpectLog("The link to Privacy is empty");
   Tap("GDPRWindow/Content/Documents/Privacy");
@@ -143,6 +143,6 @@ TEST_F(Settings, PlayersAreAskedToRateTheGameUntilTheyHave) {
   TakeScreenshots("rate");
   Press(engine::Key::Escape);
   Play(0.5);
-  app::App::SavedGame().Account().Record().RateUs = true;
+  app::App::SavedGame().Account().Record().rateUs = true;
   EXPECT_FALSE(Gui().ShowPopup<ui::RatingWindow>().IsOpen());
 }

@@ -35,13 +35,15 @@ struct Shop : HeroJourney {
 
   static model::Account& Account() { return app::App::SavedGame().Account(); }
   static shop::Shop& TheShop() { return app::Session<shop::Shop>(); }
-  static shop::Market& Market() { return TheShop().Market; }
-  static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Gold : Account().Crystals; }
+  static shop::Market& Market() { return TheShop().market; }
+  static int Owned(CurrencyEnum currency) {
+    return currency == CurrencyEnum::Soft ? Hero().Gold() : Account().Crystals();
+  }
 
   static size_t IndexOf(CurrencyEnum currency, bool isGear = false) {
     const auto& goods = Market().GetProducts();
     const auto found = std::ranges::find_if(goods, [&](const model::MarketOffer& offer) {
-      return offer.Currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr);
+      return offer.currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.item.get()) != nullptr);
     });
     return static_cast<size_t>(found - goods.begin());
   }
@@ -89,14 +91,14 @@ TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
     OpenConfirmation(index);
     TakeScreenshots(currency == CurrencyEnum::Soft ? "shop-confirm-gold" : "shop-confirm-crystals");
     ConfirmPurchase();
-    EXPECT_TRUE(Market().GetProducts().at(index).WasSold);
+    EXPECT_TRUE(Market().GetProducts().at(index).wasSold);
     EXPECT_EQ(Owned(currency), before - offer.LowestPrice());
   }
   TakeScreenshots("shop-sold");
 }
 
 TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
-  Hero().MarketStock.Offers.front().Item =
+  Hero().marketStock.offers.front().item =
       Items().GetFrame(config::FrameEnum::Weapon, config::RarityEnum::Legendary, 1);
   Hero().Context().MarkChanged();
   Play(0.1);
@@ -106,7 +108,7 @@ TEST_F(Shop, LongestNameFitsIntoTheConfirmation) {
 
 // Otherwise, players learn only after the purchase that the token is no use to them.
 TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
-  Hero().MarketStock.Offers.front().Item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
+  Hero().marketStock.offers.front().item = Items().GetToken(config::TokenTypesEnum::Tower, 1);
   Hero().Context().MarkChanged();
   Play(0.1);
   OpenConfirmation(0);
@@ -116,13 +118,13 @@ TEST_F(Shop, ConfirmationSaysWhatATokenIsFor) {
 }
 
 TEST_F(Shop, UnaffordableGoodsArentSold) {
-  Hero().ChangeGold(-Hero().Gold, "gift");
+  Hero().ChangeGold(-Hero().Gold(), "gift");
   const size_t index = IndexOf(CurrencyEnum::Soft);
   OpenConfirmation(index);
   ConfirmPurchase();
   TakeScreenshots("shop-too-dear");
-  EXPECT_FALSE(Market().GetProducts().at(index).WasSold);
-  EXPECT_EQ(Hero().Gold, 0);
+  EXPECT_FALSE(Market().GetProducts().at(index).wasSold);
+  EXPECT_EQ(Hero().Gold(), 0);
 
   Market().ReplaceItems();
   Play(0.4);
@@ -130,20 +132,20 @@ TEST_F(Shop, UnaffordableGoodsArentSold) {
 }
 
 TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
-  const auto first = Market().GetProducts().front().Item;
-  const int gold = Hero().Gold, price = Market().ShopRefreshPrice();
+  const auto first = Market().GetProducts().front().item;
+  const int gold = Hero().Gold(), price = Market().ShopRefreshPrice();
   for (int taps = 0; taps < 4; ++taps) {
     Tap("Supply/Buttons/Refresh");
     Play(0.1);
   }
-  EXPECT_EQ(Hero().Gold, gold - price) << "quick taps only buy once";
-  EXPECT_NE(Market().GetProducts().front().Item, first);
+  EXPECT_EQ(Hero().Gold(), gold - price) << "quick taps only buy once";
+  EXPECT_NE(Market().GetProducts().front().item, first);
 
-  const auto second = Market().GetProducts().front().Item;
+  const auto second = Market().GetProducts().front().item;
   Tap("Supply/Buttons/Video");
   Play(0.4);
-  EXPECT_EQ(Hero().Gold, gold - price);
-  EXPECT_NE(Market().GetProducts().front().Item, second);
+  EXPECT_EQ(Hero().Gold(), gold - price);
+  EXPECT_NE(Market().GetProducts().front().item, second);
   TakeScreenshots("shop-restocked");
 
   OpenConfirmation(0);
@@ -168,12 +170,12 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
     return std::string(isPresent ? "present" : "") + (isForGold ? "gold" : "");
   };
   const auto restocksWithEnter = [this] {
-    const auto before = Market().GetProducts().front().Item;
-    const int gold = Hero().Gold;
+    const auto before = Market().GetProducts().front().item;
+    const int gold = Hero().Gold();
     Press(engine::Key::Enter);
     Play(0.6);
-    EXPECT_EQ(Hero().Gold, gold);
-    return Market().GetProducts().front().Item != before;
+    EXPECT_EQ(Hero().Gold(), gold);
+    return Market().GetProducts().front().item != before;
   };
   const auto buyAll = [this] {
     for (const model::MarketOffer& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
@@ -195,15 +197,15 @@ TEST_F(Shop, GearIsComparedWithASetThatHasJustArrived) {
   OpenConfirmation(IndexOf(CurrencyEnum::Hard, true));
   const auto comparison = [] { return engine::FindShown("Power/Difference")->Need<engine::Label>().Text(); };
   const std::string before = comparison();
-  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().tables);
+  model::EquipTypicalGear(Hero().equipment, {Hero().playerClass, Hero().sex}, 50, Hero().Context().tables);
   Play(0.1);
   EXPECT_NE(comparison(), before);
 }
 
 TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
-  app::App::Service<services::LocalStore>().Ask = nullptr;  // accepts without asking
-  const int crystals = Account().Crystals, gold = Hero().Gold;
-  TheShop().Promotions.StartPromotionOnShopUnlock();
+  app::App::Service<services::LocalStore>().ask = nullptr;  // accepts without asking
+  const int crystals = Account().Crystals(), gold = Hero().Gold();
+  TheShop().promotions.StartPromotionOnShopUnlock();
   Tap("ScreenFrame/Corner");  // back to the run, which has continued
   WaitForState("GameState");
   WaitFor("RunHud/Header/Hard/Button");
@@ -212,7 +214,7 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   Play(0.4);
   TakeScreenshots("shop-promotion");
   Tap("Crystals/Cards/Pack/Buy");
-  PlayUntil("crystals", 2, [&] { return Account().Crystals > crystals; });
+  PlayUntil("crystals", 2, [&] { return Account().Crystals() > crystals; });
   Play(0.4);
 
   OpenSection("Gold");
@@ -221,13 +223,13 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   Play(0.4);
   TakeScreenshots("shop-confirm-pack");
   ConfirmPurchase();
-  EXPECT_GT(Hero().Gold, gold);
+  EXPECT_GT(Hero().Gold(), gold);
 }
 
 // The store's question opens above the packs, with its own button in front of some of them.
 TEST_F(Shop, DoubleClickDoesntBuyCrystals) {
   OpenSection("Crystals");
-  const int crystals = Account().Crystals;
+  const int crystals = Account().Crystals();
   for (const auto& pack : engine::FindShown("Crystals/Cards/Pack")->Parent()->Children()) {
     if (pack->Name() != "Pack") continue;
     Tap(*pack->Find("Buy"));
@@ -236,7 +238,7 @@ TEST_F(Shop, DoubleClickDoesntBuyCrystals) {
     EXPECT_TRUE(Gui().GetWindow<ui::MessageWindow>().IsOpen());
     Tap(place);
     Play(0.5);
-    EXPECT_EQ(Account().Crystals, crystals);
+    EXPECT_EQ(Account().Crystals(), crystals);
     Gui().CloseAbove(Gui().GetWindow<ui::ShopScreen>());
     Play(0.5);
   }

@@ -16,7 +16,7 @@ struct SignIn : Journey {
                        server.Address(), name, proof);
   }
   void SetUp() override {
-    const std::string proof = server::Server(engine::Files(server.Folder.path)).SignName("Helga");
+    const std::string proof = server::Server(engine::Files(server.folder.path)).SignName("Helga");
     for (const TempFolder* device : {&first, &second})
       engine::Files(device->path).Replace("services.xml", ServicesOf("Helga", proof));
   }
@@ -62,7 +62,7 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
 
   SwitchTo(second);
   EnterHall();
-  const std::string localName = Hero().Name;
+  const std::string localName = Hero().name;
   TapSignIn();
   WaitFor("OtherAccountWindow/Content/Buttons/Cancel");
   Play(0.5);
@@ -70,7 +70,7 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   Tap("OtherAccountWindow/Content/Buttons/Cancel");
   Play(1);
   EXPECT_FALSE(IsSignedIn());
-  EXPECT_EQ(Hero().Name, localName);
+  EXPECT_EQ(Hero().name, localName);
 
   Tap("SignIn/Button");
   WaitFor("OtherAccountWindow/Content/Buttons/Ok");
@@ -81,7 +81,7 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   TakeScreenshots("signin-arrived");
   Tap("Card/Done");
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Name, "Bromgar");
+  EXPECT_EQ(Hero().name, "Bromgar");
   EXPECT_EQ(Possessions(), possessions);
   EXPECT_TRUE(IsSignedIn());
 

@@ -36,7 +36,7 @@ TEST(SkillBalance, EachSkillIsWorthItsSlot) {
   for (const PlayerClass hero : heroes) {
     TypicalFights typical(hero, level);
     const Result without = Play(typical, {}, std::make_unique<ThinkingBot>());
-    for (const auto& [id, skill] : app::App::Service<config::Tables>().PlayerAttacks.SkillGroups) {
+    for (const auto& [id, skill] : app::App::Service<config::Tables>().playerAttacks.skillGroups) {
       if (skill.PlayerClass != hero) continue;
       const Result with = Play(typical, {id}, std::make_unique<ThinkingBot>());
       const double gained = with.experience / without.experience - 1, saved = 1 - with.lives / without.lives;

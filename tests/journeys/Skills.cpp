@@ -23,12 +23,12 @@ const std::string cleave = "dwarf_fire_1", leap = "dwarf_fire_2", ring = "dwarf_
 // A hero who opens their skills in the middle of a run. One skill is equipped, and there are points for another.
 struct Skills : Journey {
   // No monsters, because their loot would change the hero's gold.
-  Skills() : Journey({.dungeon = 1, .level = 24}) { CustomDungeon().MonsterSignatures.clear(); }
+  Skills() : Journey({.dungeon = 1, .level = 24}) { CustomDungeon().monsterSignatures.clear(); }
   void SetUp() override {
     EnterLocation();
     Hero().UnequipAllSkills();
     Hero().EquipSkill(cleave, 0);
-    const auto& attacks = Hero().Context().tables.PlayerAttacks;
+    const auto& attacks = Hero().Context().tables.playerAttacks;
     Hero().OverrideSkillPoints(attacks.GetSkillGroup(leap).UnlockPrice + attacks.GetSkillGroup(ring).UnlockPrice);
     Hero().UnlockSkill(leap);
     Hero().ChangeGold(1000, "gift");
@@ -45,7 +45,7 @@ struct Skills : Journey {
   using Ids = std::vector<std::string>;
   static Ids EquippedSkills() {
     Ids ids;
-    for (const auto& skill : Hero().EquipSkills) ids.push_back(skill ? skill->Id : "");
+    for (const auto& skill : Hero().EquippedSkills()) ids.push_back(skill ? skill->id : "");
     return ids;
   }
 };
@@ -56,13 +56,13 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   Open();
   TakeScreenshots("skills");
   Tap("Cards/" + ring + "/Purchase");
-  EXPECT_EQ(Hero().SkillPoints, 0);
+  EXPECT_EQ(Hero().SkillPoints(), 0);
   Tap("Cards/" + ring + "/Purchase");
-  EXPECT_EQ(Hero().Gold, 1000) << "a double tap learns the skill, but doesn't upgrade it";
+  EXPECT_EQ(Hero().Gold(), 1000) << "a double tap learns the skill, but doesn't upgrade it";
   Play(0.6);
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().FindSkill(ring)->Level(), 2);
-  EXPECT_LT(Hero().Gold, 1000);
+  EXPECT_LT(Hero().Gold(), 1000);
 
   Tap("Cards/" + ring);
   WaitFor("SkillInfoWindow/Content/Buttons/Select");
@@ -110,11 +110,11 @@ TEST_F(Skills, KeysHighlightTheSkillWhoseDetailsTheyShow) {
 
 TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const auto damage = [] {
-    const auto& states = Fighter().Attacker().SkillStates;
-    const auto& skill = *std::ranges::find(states, leap, [](const auto& state) { return state.Skill->Id; })->Skill;
+    const auto& states = Fighter().Attacker().skillStates;
+    const auto& skill = *std::ranges::find(states, leap, [](const auto& state) { return state.skill->id; })->skill;
     float sum = 0;
-    for (const combat::AttackPart& part : skill.Parts)
-      for (const combat::Payload& payload : part.Payloads) sum += payload.BaseDamage;
+    for (const combat::AttackPart& part : skill.parts)
+      for (const combat::Payload& payload : part.payloads) sum += payload.baseDamage;
     return sum;
   };
   const float before = damage();
@@ -131,15 +131,15 @@ TEST_F(Skills, DetailsFollowGearThatHasJustArrived) {
     return engine::FindShown("SkillInfoWindow/Content/Lines/Line/Value")->Need<engine::Label>().Text();
   };
   const std::string before = damage();
-  model::EquipTypicalGear(Hero().Equipment, {Hero().Class, Hero().Sex}, 50, Hero().Context().tables);
+  model::EquipTypicalGear(Hero().equipment, {Hero().playerClass, Hero().sex}, 50, Hero().Context().tables);
   Play(0.1);
   EXPECT_NE(damage(), before);
 }
 
 TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
-  creatures::ActiveSkillState& used = Fighter().Attacker().SkillStates.front();
-  ASSERT_EQ(used.Skill->Id, cleave);
-  used.CooldownStartedTime = engine::Time::Now();
+  creatures::ActiveSkillState& used = Fighter().Attacker().skillStates.front();
+  ASSERT_EQ(used.skill->id, cleave);
+  used.cooldownStartedTime = engine::Time::Now();
   Open();
   DragOnto("Cards/" + leap, "Slots/2");
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ""}));
@@ -157,7 +157,7 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   const auto& buttons = *Gui().Owner().GetInSubtree<ui::ActiveSkillsPanel>();
   EXPECT_EQ(buttons.Skill(1), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);
-  EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
+  EXPECT_EQ(buttons.Skill(0)->skill->id, cleave);
   EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "the cooldown continues";
 }
 
@@ -168,7 +168,7 @@ TEST_F(Skills, SkillsCanBeForgottenOnceADay) {
   Play(0.5);
   Tap("MessageWindow/Content/Buttons/Confirm");
   Play(0.5);
-  EXPECT_TRUE(Hero().Skills.empty());
+  EXPECT_TRUE(Hero().skills.empty());
 
   Hero().UnlockSkill(cleave);
   Play(0.1);
@@ -179,7 +179,7 @@ TEST_F(Skills, SkillsCanBeForgottenOnceADay) {
 
 TEST_F(Skills, ForgottenSkillIsNoLongerUsed) {
   creatures::Attacker& attacker = Fighter().Attacker();
-  attacker.SetPreparedAttack(attacker.SkillStates.front().Skill);
+  attacker.SetPreparedAttack(attacker.skillStates.front().skill);
   Hero().ResetSkills();
   EXPECT_EQ(attacker.PreparedAttack(), nullptr);
 }

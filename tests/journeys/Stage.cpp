@@ -25,9 +25,9 @@ struct Stage : Journey {
     PlayUntil("stage", 10, [] { return TheStage().IsOpen(); });
     app::Session<ui::RunScreens>().HideHud();
     Play(1);
-    engine::Audio::Current()->OnPlayed = [this](const std::string&) { ++sounds; };
+    engine::Audio::Current()->onPlayed = [this](const std::string&) { ++sounds; };
   }
-  void TearDown() override { engine::Audio::Current()->OnPlayed = {}; }
+  void TearDown() override { engine::Audio::Current()->onPlayed = {}; }
 
   static devtools::Stage& TheStage() { return devtools::Stage::Of(app::App::Game()); }
   static creatures::BaseMonster& Monster() { return *TheStage().Monster(); }
@@ -42,7 +42,7 @@ struct Stage : Journey {
 
   static std::set<std::string> Kinds() {
     std::set<std::string> kinds = {devtools::Stage::heroId};
-    for (const auto& monster : app::App::Service<config::Tables>().MonstersParameters) kinds.insert(monster.Id);
+    for (const auto& monster : app::App::Service<config::Tables>().monstersParameters) kinds.insert(monster.Id);
     return kinds;
   }
 
@@ -69,7 +69,7 @@ TEST_F(Stage, EveryMonsterAttacksStaggersWalksAndDies) {
     for (const auto& attack : TheStage().Attacks()) {
       PlayAnimation(Attack, "AttackState", attack);
       Play(attack->DamageDelay());
-      TakeScreenshot("stage/" + attack->Id);
+      TakeScreenshot("stage/" + attack->id);
       ExpectSounds();
     }
     PlayAnimation(GotHit, "GotHitState");

@@ -39,7 +39,7 @@ TEST_P(Themes, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   TakeScreenshot(name);
 
   int rooms = 0;
-  const auto connection = Fighter().RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
+  const auto connection = Fighter().roomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
   Hold(Key::W, 60);
   EXPECT_GE(rooms, 5);
 
@@ -64,7 +64,7 @@ INSTANTIATE_TEST_SUITE_P(, Themes, testing::ValuesIn(config::dungeonThemes), Nam
 namespace {
 
 struct PlainsWithMonsters : Journey {
-  PlainsWithMonsters() { CustomDungeon().Theme = Theme::Plains; }
+  PlainsWithMonsters() { CustomDungeon().theme = Theme::Plains; }
 };
 
 }  // namespace
@@ -72,7 +72,7 @@ struct PlainsWithMonsters : Journey {
 TEST_F(PlainsWithMonsters, SeveralPacksAreFoughtInThePlains) {
   EnterLocation();
   int kills = 0;
-  const auto connection = app::App::Game().OnKillRewarded.Connect([&] { ++kills; });
+  const auto connection = app::App::Game().onKillRewarded.Connect([&] { ++kills; });
   PlayUntil("fight with a second pack", 90, [&] { return kills >= 8; });  // a pack has up to seven monsters
   TakeScreenshot("theme_plains_fight");
 }

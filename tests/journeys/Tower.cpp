@@ -66,7 +66,7 @@ struct DrowInTower : HeroJourney {
 TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   int counted = 0;  // for quests and achievements
   const auto connection =
-      Hero().OnDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::ClearTowerFloor; });
+      Hero().onDeed.Connect([&](model::Deed deed, int) { counted += deed == model::Deed::ClearTowerFloor; });
   EnterTower();
   TakeScreenshots("tower");
   Tap("View/Things/Floor");
@@ -77,13 +77,13 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   Play(0.3);
 
   Climb();
-  EXPECT_EQ(Floor()->TowerFloor, 12);
+  EXPECT_EQ(Floor()->towerFloor, 12);
   TakeScreenshots("tower-fight");
   ClearFloor();
   TakeScreenshots("tower-victory");
   Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("GameState");
-  EXPECT_EQ(Floor()->TowerFloor, 13);
+  EXPECT_EQ(Floor()->towerFloor, 13);
   Play(2);
   ClearFloor();
   Tap("VictoryWindow/Content/Buttons/Back");
@@ -118,7 +118,7 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   Play(0.3);
   EXPECT_TRUE(canPress("Reset")) << "a new day brings more tokens";
 
-  SetClearedFloors(static_cast<int>(Hero().Context().tables.TowerFloors.Count()));
+  SetClearedFloors(static_cast<int>(Hero().Context().tables.towerFloors.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
   for (const char* button : {"Start", "Blitz"}) EXPECT_FALSE(canPress(button)) << button;
@@ -130,7 +130,7 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   WaitFor("VictoryWindow/Content/Buttons/Back");
   Play(2);
   TakeScreenshots("tower-skipped");
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   EXPECT_GT(gold, 0);
   Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("TowerState");
@@ -142,11 +142,11 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   Play(0.3);
   TakeScreenshots("tower-unskippable");
   EXPECT_EQ(app::App::FSM().StateName(), "TowerState") << "the next floor has never been cleared";
-  EXPECT_EQ(Hero().Gold, gold);
+  EXPECT_EQ(Hero().Gold(), gold);
 }
 
 TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
-  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   EnterTower();
   SetClearedFloors(9);  // the tenth floor pays gear
   Tap("TowerScreen/Content/Buttons/Blitz");
@@ -165,7 +165,7 @@ TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
 }
 
 TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
-  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   EnterTower();
   SetClearedFloors(8);
   Play(0.3);
@@ -184,7 +184,7 @@ TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
   Play(0.3);
   Press(engine::Key::Enter);
   WaitForState("GameState");
-  EXPECT_EQ(Floor()->TowerFloor, 10);
+  EXPECT_EQ(Floor()->towerFloor, 10);
   Play(2);
   Die();
   WaitFor("DefeatWindow/Content/Buttons/Next");
@@ -200,7 +200,7 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   TakeScreenshots("tower-defeat");
   Tap("DefeatWindow/Content/Buttons/Next");
   WaitForState("GameState");
-  EXPECT_EQ(Floor()->TowerFloor, 12);
+  EXPECT_EQ(Floor()->towerFloor, 12);
   Play(2);
   Die();
   WaitFor("DefeatWindow/Content/Buttons/Back");
@@ -219,12 +219,12 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
 // Against bosses, the game recommends Root Shot. In the tower, it would hit the wrong enemy.
 TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
   const auto slam = std::make_shared<combat::Skill>();
-  slam->IsHeavyBlow = true;
-  slam->Parts = {{.Payloads = {{.Area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+  slam->isHeavyBlow = true;
+  slam->parts = {{.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
   PlayUntil("monsters", 5, [] { return !creatures::MonstersIn(*Fighter().CurrentRoom()).All().empty(); });
   creatures::BaseMonster& troll = *creatures::MonstersIn(*Fighter().CurrentRoom()).All().front();
   combat::AttackExecution execution(slam, &troll);
-  execution.Strikes.front().Damage = 10 * Fighter().Stats().MaximumLife();
-  Fighter().TakeDamage(execution.Strikes.front(), &troll, {});
+  execution.strikes.front().damage = 10 * Fighter().Stats().MaximumLife();
+  Fighter().TakeDamage(execution.strikes.front(), &troll, {});
   EXPECT_EQ(ui::AdviceAfterDefeat(false).text, "One heavy blow took 100% of your life. Mist Cloak would have helped.");
 }

@@ -25,7 +25,7 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   TakeScreenshotsOfSteps("tutorial");
   WaitForState("CharacterSelectionState");
   std::set<std::string> stepsWithErrors;
-  const auto connection = app::App::SavedGame().Context().analytics.OnEvent.Connect(
+  const auto connection = app::App::SavedGame().Context().analytics.onEvent.Connect(
       [&stepsWithErrors](std::string_view event, const auto&) {
         if (event == "tutorial_error") stepsWithErrors.emplace(TutorialBot::CurrentStep().id.name);
       });
@@ -60,7 +60,7 @@ TEST_F(Tutorial, OnlyOneButtonWorksWhileEquippingTheFirstSkill) {
 TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
-  OnFrame = [] { engine::Input::AddKey(engine::Key::I, true); };  // arrives together with the click, and after it
+  onFrame = [] { engine::Input::AddKey(engine::Key::I, true); };  // arrives together with the click, and after it
   Tap(*TutorialBot::Target());
   EXPECT_EQ(State(), "EquipmentState");
 }
@@ -131,17 +131,18 @@ TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemEquiping.Summary");
   const model::ItemFactory items(Hero().Context().tables);
-  Hero().Gain(items.GetGear(config::GearTypeEnum::Helmet, config::RarityEnum::Rare, 4, {Hero().Class, Hero().Sex}),
-              "found");
+  Hero().Gain(
+      items.GetGear(config::GearTypeEnum::Helmet, config::RarityEnum::Rare, 4, {Hero().playerClass, Hero().sex}),
+      "found");
   bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
-  EXPECT_EQ(Hero().Inventory.NewItems, Hero().Inventory.Count());
+  EXPECT_EQ(Hero().inventory.newItems, Hero().inventory.Count());
   Tap("Inventory");
   WaitForState("EquipmentState");
   EXPECT_TRUE(engine::FindShown("Footer/Inventory/Badge"));
   Tap("Footer/Inventory");
   WaitForState("InventoryState");
   Play(0.4);
-  EXPECT_EQ(Hero().Inventory.NewItems, Hero().Inventory.Count()) << "the player sees the marks now";
+  EXPECT_EQ(Hero().inventory.newItems, Hero().inventory.Count()) << "the player sees the marks now";
 }
 
 // The lesson gives the player an item to recycle, and must find it even in a full bag.
@@ -150,30 +151,30 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
   const model::ItemFactory items(Hero().Context().tables);
   const auto weapon =
-      items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex});
+      items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().playerClass, Hero().sex});
   for (int i = 0; i < 40; ++i) Hero().Gain(weapon->Copy(), "found");
-  auto found = Hero().Inventory.Gears();
+  auto found = Hero().inventory.Gears();
   bot.PlayUntilStep("ItemRecycling.SelectItem");
   Play(1);
   Hero().Gain(weapon, "found");  // in the run, which continues
   found.push_back(weapon);
   bot.PlayUntilStep("ItemRecycling.Summary");
-  EXPECT_EQ(Hero().Inventory.Gears(), found);
+  EXPECT_EQ(Hero().inventory.Gears(), found);
 }
 
 TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("SkillUnlocking.AwaitingLevel2");
   std::set<std::string> paid;
-  const auto connection = Hero().Context().analytics.OnResource.Connect(
+  const auto connection = Hero().Context().analytics.onResource.Connect(
       [&paid](std::string_view kind, int amount, const online::Reason& reason, auto&) {
-        if (kind == "gold" && amount < 0 && reason.Name != "wasted") paid.emplace(reason.Name);
+        if (kind == "gold" && amount < 0 && reason.name != "wasted") paid.emplace(reason.name);
       });
-  bot.BeforeAction = [] {
+  bot.beforeAction = [] {
     const bool isBetweenLessons = TutorialBot::CurrentStep().kind == tutorial::Kind::Waiting;
     if (!isBetweenLessons) return;
-    Hero().ChangeGold(-Hero().Gold, "wasted");
-    while (Hero().Resources.Count() > 0) Hero().Resources.TakeByInstance(*Hero().Resources.Cells()[0]->Held());
+    Hero().ChangeGold(-Hero().Gold(), "wasted");
+    while (Hero().resources.Count() > 0) Hero().resources.TakeByInstance(*Hero().resources.Cells()[0]->Held());
   };
   bot.PlayUntilStep("TutorialEnded");
   EXPECT_EQ(paid, (std::set<std::string>{"skill_upgrade", "in_game_payment", "shop_refresh", "sharp_item", "item_craft",
@@ -187,16 +188,16 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
   Hero().ChangeGold(10'000, "gift");
   int given = 0;
   engine::Connection connection;
-  OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
+  onFrame = [&] {  // connects in each frame, because a restart creates a new hero
     const bool hasHero = app::App::HasGame() && app::App::SavedGame().Account().IsHeroSelected();
     if (!hasHero) return;
-    connection = Hero().Context().analytics.OnResource.Connect(
+    connection = Hero().Context().analytics.onResource.Connect(
         [&given](std::string_view, int amount, const online::Reason& reason, auto&) {
-          if (reason.Name.starts_with("tutorial_shop")) given += amount;
+          if (reason.name.starts_with("tutorial_shop")) given += amount;
         });
   };
   bot.PlayUntilStep("Shop.PressShopButton");
-  const shop::Market& market = app::Session<shop::Shop>().Market;
+  const shop::Market& market = app::Session<shop::Shop>().market;
   EXPECT_EQ(given, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice());
 
   given = 0;
@@ -220,7 +221,7 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   const auto pressFight = [this](const char* lesson) {
     bot.PlayUntilStep(lesson);
-    Hero().CurrentScrolls = 3;
+    Hero().currentScrolls = 3;
     PlayUntil("button", 5, [] { return TutorialBot::Target(); });
     Tap(*TutorialBot::Target());
     WaitFor("MessageWindow/Content/Buttons/Confirm");
@@ -229,7 +230,7 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   TakeScreenshots("tutorial_scrolls");
   Press(engine::Key::Escape);
   bot.PlayUntilStep("Tower.AwaitingLevel30Ingame");
-  EXPECT_GE(Hero().CurrentScrolls, 3) << "the run has gone on during the lesson on gems";
+  EXPECT_GE(Hero().currentScrolls, 3) << "the run has gone on during the lesson on gems";
 
   pressFight("Tower.ThreeTwoOneFight");
   Tap("MessageWindow/Content/Buttons/Confirm");
@@ -241,7 +242,7 @@ TEST_F(Tutorial, PlayersWhoCloseTheGameDuringALessonAreAskedAndCanGoOn) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.PressShopButton");
   PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
-  Hero().CurrentScrolls = 3;
+  Hero().currentScrolls = 3;
   engine::Application::Close();
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   TakeScreenshots("lesson-quit");
@@ -256,7 +257,7 @@ TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasReplacedAMessage) {
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
   Gui().ShowNotice("Something went wrong.");
   Play(1);
-  Hero().CurrentScrolls = 3;
+  Hero().currentScrolls = 3;
   engine::Application::Close();
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   Tap("MessageWindow/Content/Buttons/Cancel");
@@ -266,7 +267,7 @@ TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasReplacedAMessage) {
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Craft.PressCraftButton");
-  Hero().SetExperience(static_cast<int>(Hero().Context().tables.LevelingExperience.At(Hero().Level() + 1)));
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(Hero().Level() + 1)));
   Play(1);
   Tap(*TutorialBot::Target());
   Play(1);
@@ -288,7 +289,7 @@ TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
   bot.RestartGame();
   WaitForState("GameState");
-  EXPECT_GT(Hero().CurrentScrolls, 0);
+  EXPECT_GT(Hero().currentScrolls, 0);
 }
 
 TEST_F(Tutorial, LessonsLearnedWithOneHeroCountForTheOther) {
@@ -298,7 +299,7 @@ TEST_F(Tutorial, LessonsLearnedWithOneHeroCountForTheOther) {
   bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
   Restart({.hero = config::PlayerClass::Dwarf});
   WaitForState("GameState");
-  EXPECT_EQ(Hero().Class, config::PlayerClass::Dwarf);
+  EXPECT_EQ(Hero().playerClass, config::PlayerClass::Dwarf);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "FitstBossFight.AwaitingLevel3");
 }
 

@@ -36,7 +36,7 @@ struct TwoDevices : Journey {
     Play(90);
     SwitchTo(device);  // a restart collects the loot that is still on the floor
     possessions = PossessionsOf(app::App::SavedGame().Account());
-    experience = Hero().Experience;
+    experience = Hero().Experience();
   }
   // The first computer continues without a server, and its hero gets further.
   void FightWithoutServer() {
@@ -53,19 +53,19 @@ struct TwoDevices : Journey {
   }
   void ExpectTheSameExperience() {
     constexpr double mostByRestarts = 20;  // the hero fights on while the game is closed
-    EXPECT_NEAR(Hero().Experience, experience, mostByRestarts);
+    EXPECT_NEAR(Hero().Experience(), experience, mostByRestarts);
   }
 
-  static int Crystals() { return app::App::SavedGame().Account().Crystals; }
+  static int Crystals() { return app::App::SavedGame().Account().Crystals(); }
   int BuyCrystals() {
     auto& store = app::App::Service<services::LocalStore>();
-    store.Allowance = 1000;
-    store.Ask = nullptr;  // accepts without asking
+    store.allowance = 1000;
+    store.ask = nullptr;  // accepts without asking
     auto& shop = app::Session<shop::Shop>();
     const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
     shop.Buy(pack);
     Play(1);
-    return pack.Quantity;
+    return pack.quantity;
   }
 
   ServerProcess server;
@@ -111,15 +111,15 @@ TEST_F(TwoDevices, UpdatedDeviceMayStillHaveASaveOfThePreviousVersion) {
 
   SwitchTo(first);
   Hero().ChangeGold(1234, "gift");
-  const int gold = Hero().Gold;
+  const int gold = Hero().Gold();
   SwitchTo(second);
-  EXPECT_EQ(Hero().Gold, gold);
+  EXPECT_EQ(Hero().Gold(), gold);
 }
 
 // Purchases on the other computer and rewards from the server go to the hero that is kept.
 TEST_F(TwoDevices, PurchasesAndRewardsOfTheOtherHeroAreKept) {
   FightWithoutServer();
-  engine::Files(server.Folder.path)
+  engine::Files(server.folder.path)
       .Replace("rewards.json",
                R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": {"hard": {"amount": 50}}}}])");
   SwitchTo(second);

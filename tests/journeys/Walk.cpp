@@ -13,7 +13,7 @@ const world::Room* HeroRoom() {
 }
 
 struct Walk : Journey {
-  Walk() { CustomDungeon().MonsterSignatures.clear(); }
+  Walk() { CustomDungeon().monsterSignatures.clear(); }
 
   // Returns whether the hero has reached another room in time.
   bool PlayToTheNextRoom(double seconds) {

@@ -30,12 +30,12 @@ struct Wheel : Journey {
   float LargestTurn(double seconds) {
     const engine::Object& face = *engine::FindShown("WheelScreen/Content/Wheel");
     float largest = 0;
-    OnFrame = [&, before = face.Up()]() mutable {
+    onFrame = [&, before = face.Up()]() mutable {
       const engine::Vector3 now = face.Up();
       largest = std::max(largest, engine::Angle(std::exchange(before, now), now));
     };
     Play(seconds);
-    OnFrame = [] {};
+    onFrame = [] {};
     return largest;
   }
   // The reward window opens when the wheel has stopped.
@@ -64,7 +64,7 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(1);
   TakeScreenshots("wheel_closed");
   auto& wheel = app::Session<wheel::Wheel>();
-  const auto& levels = app::App::Service<config::Tables>().LevelingExperience;
+  const auto& levels = app::App::Service<config::Tables>().levelingExperience;
   Hero().SetExperience(levels.At(wheel.FirstLevel()));
   WaitFor("LevelUpWindow/Content/Confirm");
   Tap("LevelUpWindow/Content/Confirm");
@@ -96,12 +96,12 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Spin("Crystals", "wheel_bought");
 
   const auto before = PossessionsOf(app::App::SavedGame().Account());
-  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
+  app::App::Service<services::LocalVideos>().result = services::SimulatedResult::Never;
   Tap("WheelScreen/Content/Buttons/Video");
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_EQ(State(), "WheelState") << "the player can't leave before the video has ended";
-  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
+  app::App::Service<services::LocalVideos>().result = services::SimulatedResult::Yes;
   constexpr engine::Vector2 besideWindow{100, 100};
   for (int i = 0; i < 50; ++i) {
     Tap(besideWindow);
@@ -117,7 +117,7 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(0.1);
   EXPECT_TRUE(engine::FindShown("ScreenFrame/Settings")->Need<engine::Button>().CanBePressed());
   EXPECT_FALSE(isAnimated()) << "the sign stops moving after the first visit";
-  shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
+  shop::Advertisement& video = app::Session<shop::Advertisements>().rouletteSpin;
   const auto isMarked = [] { return engine::FindShown("HallScreen/Wheel/Sign/Badge") != nullptr; };
   while (video.IsAvailable()) {
     Play(0.5);
@@ -128,7 +128,7 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   EXPECT_FALSE(isMarked());
 
   // The next spin becomes free while the player is deciding whether to buy crystals for it.
-  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals, "gift");
+  app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals(), "gift");
   Tap("HallScreen/Wheel/Sign");
   WaitForState("WheelState");
   Play(0.5);
@@ -145,7 +145,7 @@ TEST_F(Wheel, HammeringOnEnterOpensOnePresent) {
   app::App::FSM().Event(app::Event::ShowWheel);
   WaitFor("WheelScreen/Content/Buttons/Video");
   Play(0.5);
-  const shop::Advertisement& presents = app::Session<shop::Advertisements>().RouletteSpin;
+  const shop::Advertisement& presents = app::Session<shop::Advertisements>().rouletteSpin;
   const int before = presents.ViewsLeft();
   for (int presses = 0; presses < 120; ++presses) Press(engine::Key::Enter);  // for 12 seconds
   EXPECT_EQ(presents.ViewsLeft(), before - 1);

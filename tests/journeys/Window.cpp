@@ -132,7 +132,7 @@ TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   GameDriver game({.controls = true});  // shows a page with controls; a loading screen would be drawn less often
   game.Play(0.1);
   int frames = 0;
-  const auto connection = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++frames; });
+  const auto connection = engine::Interface::Current().onPainted.Connect([&](engine::Painter&) { ++frames; });
   const auto framesAfter = [&](SDL_WindowEventID windowEvent) {
     SDL_Event event{.type = SDL_WINDOWEVENT};
     event.window.event = static_cast<Uint8>(windowEvent);

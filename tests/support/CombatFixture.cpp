@@ -11,15 +11,15 @@ using engine::Vector3;
 
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
-  game.Services.AddUnowned<creatures::HeroBody>(hero);
-  game.CustomLocation = std::make_shared<config::Location>();
+  game.services.AddUnowned<creatures::HeroBody>(hero);
+  game.customLocation = std::make_shared<config::Location>();
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 
 void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 position, Stats stats) {
   auto model = std::make_shared<combat::MonsterStats>();
-  model->Radius = 0.5f;
-  model->BaseMovementSpeed = 4;
+  model->radius = 0.5f;
+  model->baseMovementSpeed = 4;
   model->AddParameterValue(config::ParameterEnum::Life, 100);
   for (auto [type, value] : stats) model->AddParameterValue(type, value);
   model->UpdateValues();
@@ -29,8 +29,8 @@ void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 pos
   creature.Spawn(room);
   creature.Send(creatures::Event::SpawnEnded);
   if (auto* monster = dynamic_cast<creatures::BaseMonster*>(&creature)) {
-    monster->Hero = app::Session<creatures::HeroBody>();
-    creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster);
+    monster->hero = app::Session<creatures::HeroBody>();
+    creatures::MonstersIn(room).ordinaryMonsters.push_back(monster);
   }
   Frames();
 }
@@ -50,6 +50,6 @@ world::Room& CombatFixture::AddRoom(const std::vector<std::string>& rows) {
 
 world::Room& CombatFixture::AddRoom(const std::shared_ptr<world::RoomFile>& file) {
   auto& newRoom = engine::Instantiate(world::MakeRoomTemplate(templates, file, {}).Owner()).Need<world::Room>();
-  newRoom.Place(file->Rotations[0], {}, 0);  // unrotated, at the origin
+  newRoom.Place(file->rotations[0], {}, 0);  // unrotated, at the origin
   return newRoom;
 }

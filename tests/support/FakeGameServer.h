@@ -11,12 +11,12 @@ class FakeGameServer : public services::GameServer {
  public:
   explicit FakeGameServer(std::string address = "https://server.test/") : address(std::move(address)) {}
 
-  std::function<std::optional<services::Reply>(const services::Request&)> Answer;  // nullopt if the server is down
-  std::vector<services::Request> Requests;
+  std::function<std::optional<services::Reply>(const services::Request&)> answer;  // nullopt if the server is down
+  std::vector<services::Request> requests;
 
   engine::Operation<services::Reply> Send(const services::Request& request) override {
-    Requests.push_back(request);
-    return engine::RunInBackground([answer = Answer, request] {
+    requests.push_back(request);
+    return engine::RunInBackground([answer = answer, request] {
       const auto reply = answer ? answer(request) : std::nullopt;
       if (!reply) throw std::runtime_error("Nobody answers");
       return *reply;

@@ -18,13 +18,13 @@
 // A dwarf whose account is on a game server, with everything that is needed to receive its rewards.
 struct ServerAccountFixture : testing::Test {
   explicit ServerAccountFixture(int level = 1) {
-    server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
+    server.answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     const auto registered = client.Send<online::RegistrationResponse>("registration", online::RegistrationRequest{});
     Play();
-    client.Key = registered.Value().authToken;
+    client.key = registered.Value().authToken;
     savedGame->ParseSave();  // there is none yet, so this creates a new account
     model::Hero& hero = savedGame->Account().AddHero("dwarf_male", "Tester", {});
-    if (level > 1) hero.SetExperience(GameTables().LevelingExperience.At(level));
+    if (level > 1) hero.SetExperience(GameTables().levelingExperience.At(level));
     OpenShop();
   }
 
@@ -47,7 +47,7 @@ struct ServerAccountFixture : testing::Test {
     for (int i = 0; i < frames; ++i) {
       client.Update();
       world.Frames();
-      if (OnFrame) OnFrame();
+      if (onFrame) onFrame();
     }
   }
 
@@ -66,5 +66,5 @@ struct ServerAccountFixture : testing::Test {
   services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};  // saves nothing and sells nothing
   std::optional<shop::Shop> shop;
   std::optional<account::Rewards> rewards;
-  std::function<void()> OnFrame;
+  std::function<void()> onFrame;
 };

@@ -9,8 +9,8 @@ namespace {
 
 double Offence(const combat::HeroStats& hero) {
   double skills = 0, timeOnSkills = 0;
-  for (const auto& skill : hero.Skills) {
-    const double interval = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
+  for (const auto& skill : hero.skills) {
+    const double interval = skill->cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
     skills += SkillDamage(hero, *skill) / interval;
     timeOnSkills += skill->TotalDuration() / interval;
   }

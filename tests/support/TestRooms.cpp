@@ -11,7 +11,7 @@ char LetterAt(const std::vector<std::string>& rows, world::Cell cell) {
 void AddDoors(world::RoomFile& room) {
   const world::RoomGrid& grid = room.Grid;
   const engine::Vector2 half = grid.Size() / 2;
-  constexpr float halfCell = world::RoomGrid::CellSize / 2.0f;  // doors are two cells wide
+  constexpr float halfCell = world::RoomGrid::cellSize / 2.0f;  // doors are two cells wide
   const auto isFloor = [&](int x, int y) { return grid.FloorAt({x, y}) >= 0; };
   const auto add = [&](Side side, engine::Vector2 position) {
     room.Doors.push_back({.LocalPosition = position, .Side = side, .Index = static_cast<int>(room.Doors.size())});

@@ -13,8 +13,8 @@ void StartTestSession(app::Game& game) {
   services.Make<engine::Random>(0);
   services.Make<presentation::SoundHandlerLoader>(services.Make<presentation::SoundHandler>());
   game.Init();
-  game.Services.Make<world::AttackPayloadManager>();
-  game.Services.Make<world::RoomItemEvents>();
-  game.Services.Make<creatures::MonsterEvents>();
-  game.Services.AddUnowned(game.Owner().Add<presentation::ParticlesManager>());
+  game.services.Make<world::AttackPayloadManager>();
+  game.services.Make<world::RoomItemEvents>();
+  game.services.Make<creatures::MonsterEvents>();
+  game.services.AddUnowned(game.Owner().Add<presentation::ParticlesManager>());
 }

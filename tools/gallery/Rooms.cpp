@@ -101,12 +101,12 @@ class Studio {
       auto branch = plan.PlannedRooms()[i].AllBranches();
       branch.insert(branch.begin(), &plan.PlannedRooms()[i]);
       for (const world::RoomNode* room : branch) {
-        const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainRoom : room->ToParentRoom;
-        if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
+        const world::DirectedEdge& back = room->isMain ? room->toPrevMainRoom : room->toParentRoom;
+        if (back.to) heights[room] = heights[back.to] + back.toDoor->Height - back.fromDoor->Height;
         if (std::abs(i - options.room) > roomsAround) continue;
-        AddRoom(theme.Find(room->RoomRotation->Room),
-                {.turn = room->RoomRotation->Index, .position = plan.CenterOf(*room), .height = heights[room]});
-        if (i == options.room && room->IsMain) heroRoom = placedRooms.back();
+        AddRoom(theme.Find(room->roomRotation->room),
+                {.turn = room->roomRotation->index, .position = plan.CenterOf(*room), .height = heights[room]});
+        if (i == options.room && room->isMain) heroRoom = placedRooms.back();
       }
     }
   }
@@ -117,7 +117,7 @@ class Studio {
                                            return assets.Template(path);
                                          }).Owner();
     world::Room& room = engine::Instantiate(roomTemplate).Need<world::Room>();
-    room.Place(file->Rotations[static_cast<size_t>(at.turn)], at.position, at.height);
+    room.Place(file->rotations[static_cast<size_t>(at.turn)], at.position, at.height);
     placedRooms.push_back(&room);
     for (const auto& item : room.items) AddItem(room, item);
   }

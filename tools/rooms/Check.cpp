@@ -218,7 +218,7 @@ class RoomCheck {
     blueprint.FailAt({std::clamp(cell.x, 0, grid.Width - 1), std::clamp(cell.y, 0, grid.Height - 1)}, fault);
   }
 
-  static constexpr float cellSize = RoomGrid::CellSize;
+  static constexpr float cellSize = RoomGrid::cellSize;
 
   const Blueprint& blueprint;
   const world::RoomFile& room;

@@ -170,7 +170,7 @@ void Furniture::Scatter() {
 }
 
 void Furniture::HangOnWalls(engine::Random localRandom) {
-  constexpr float step = world::RoomGrid::CellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
+  constexpr float step = world::RoomGrid::cellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
   const std::vector<std::string>& models = PropsOf(room.Theme).onWalls;
   const std::vector<int> walls = WallNumbers(room.Grid);
   for (const WallFace& face : faces) {
@@ -287,7 +287,7 @@ void Furniture::Decorate(const std::string& name, Vector2 position, float height
 }
 
 Vector2 Furniture::PositionOf(const Blueprint::Entry& entry) const {
-  return room.Grid.Offset() + entry.cell * world::RoomGrid::CellSize;
+  return room.Grid.Offset() + entry.cell * world::RoomGrid::cellSize;
 }
 
 const WallFace& Furniture::NearestFace(Vector2 position) const {

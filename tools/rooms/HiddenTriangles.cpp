@@ -9,7 +9,7 @@ using world::RoomGrid;
 
 namespace {
 
-constexpr float cellSize = RoomGrid::CellSize;
+constexpr float cellSize = RoomGrid::cellSize;
 constexpr float wallTop = 3.9f;     // just below the edge of a wall's top
 constexpr float rockHeight = 3.5f;  // all other stones in a wall are lower than the rock that fills it
 constexpr float joint = 0.13f;      // how deep the camera sees into a wall

@@ -58,8 +58,8 @@ class StoneBuilder {
       AddStair(cell);
     }
     for (const world::Door& door : FindDoors(grid)) {
-      const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::CellSize / 2.0f);
-      Add(world::HalfBridge(random.Next(Stonework::Variants)), middle, 0, static_cast<int>(door.Side));
+      const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::cellSize / 2.0f);
+      Add(world::HalfBridge(random.Next(Stonework::variants)), middle, 0, static_cast<int>(door.Side));
     }
     return std::move(mesh);
   }
@@ -93,7 +93,7 @@ class StoneBuilder {
       for (int turn = 0; turn < 4; ++turn) {
         const Cell next = cell.Towards(Turned(ahead, turn));
         if (!grid.IsWall(next) || IsSameWall(cell, next)) continue;
-        Add(stone.CutSurface(surfaceRandom.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
+        Add(stone.CutSurface(surfaceRandom.Next(Stonework::variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
       }
       AssignToWall(first, cell);
     }
@@ -127,7 +127,7 @@ class StoneBuilder {
 
   // Neighbours of the same type never look alike.
   int ChooseVariant(Cell cell, BarrierType type) {
-    std::vector<int> variants(Stonework::Variants);
+    std::vector<int> variants(Stonework::variants);
     std::iota(variants.begin(), variants.end(), 0);
     for (int turn = 0; turn < 4; ++turn) {
       const auto neighbour = placed.find(cell.Towards(Turned(ahead, turn)));
@@ -171,7 +171,7 @@ class StoneBuilder {
     for (int turn = 0; turn < 4; ++turn) {
       const Cell neighbour = cell.Towards(Turned(ahead, turn));
       if (grid.IsWall(neighbour) || (piece && Covers(*piece, turn))) continue;
-      AddFace(stone.Face(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
+      AddFace(stone.Face(random.Next(Stonework::variants)), cell, HeightOf(neighbour) - depth, turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
   }
@@ -182,7 +182,7 @@ class StoneBuilder {
   // Adds a face on a side that the cell's own piece doesn't cover. It is moved a little, so that the edges of its
   // blocks aren't level with those of another face around the corner. They would flicker.
   void AddFace(const engine::Mesh& face, Cell cell, float height, int turn) {
-    const float offset = world::StoneFace::OffsetStep * (turn % 2 == 0 ? 1 : 2) / 3;
+    const float offset = world::StoneFace::offsetStep * (turn % 2 == 0 ? 1 : 2) / 3;
     Add(face, grid.Center(cell) + world::Turned({0, 1}, turn) * offset, height - LedgeOffset(turn), turn);
   }
 
@@ -204,7 +204,7 @@ class StoneBuilder {
       engine::Vector3 offset = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
       offset.y *= steepness;
       relief[static_cast<size_t>(i)] =
-          engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::CellSize / 2.0f) +
+          engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::cellSize / 2.0f) +
           engine::Vector3{0, height, 0} + offset;
     }
     return relief;
@@ -243,7 +243,7 @@ class StoneBuilder {
   void AddFloor(Cell cell) {
     const float height = HeightOf(cell);
     const int turn = random.Next(4);
-    Add(stoneFloor.Slabs(random.Next(Stonework::Variants)), cell, height, turn);
+    Add(stoneFloor.Slabs(random.Next(Stonework::variants)), cell, height, turn);
     AddCliffs(cell, height);
   }
 
@@ -257,7 +257,7 @@ class StoneBuilder {
 
   void AddQuay(Cell cell) {
     const float height = HeightOf(cell);
-    Add(stoneFloor.Ground(RoomGrid::CellSize, RoomGrid::CellSize), cell, height);
+    Add(stoneFloor.Ground(RoomGrid::cellSize, RoomGrid::cellSize), cell, height);
     Add(stoneFloor.Slabs(random.Next()), cell, height, surfaceRandom.Next(4));
     AddCliffs(cell, height);
   }
@@ -270,14 +270,14 @@ class StoneBuilder {
       if (type == Concave) return !drops(right) && !drops(ahead) && drops(aheadRight);
       return drops(left) && drops(aheadLeft) && drops(ahead);
     });
-    const float foot = height - RoomGrid::FloorStep;
+    const float foot = height - RoomGrid::floorStep;
     if (cliff) {
       Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, foot - LedgeOffset(cliff->turn),
           cliff->turn);
     }
     for (int turn = 0; turn < 4; ++turn) {
       if (!IsDrop(cell, cell.Towards(Turned(ahead, turn))) || (cliff && Covers(*cliff, turn))) continue;
-      AddFace(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, foot, turn);
+      AddFace(stone.Cliff(Straight, random.Next(Stonework::variants)), cell, foot, turn);
     }
   }
 
@@ -287,7 +287,7 @@ class StoneBuilder {
     const Cell middle{grid.Width / 2, grid.Height / 2};
     for (const world::Door& door : FindDoors(grid)) {
       const int out = static_cast<int>(door.Side), in = (out + 2) % 4;
-      const Vector2 begin = (door.LocalPosition - grid.Offset()) / RoomGrid::CellSize + Vector2(0.5f, 0.5f);
+      const Vector2 begin = (door.LocalPosition - grid.Offset()) / RoomGrid::cellSize + Vector2(0.5f, 0.5f);
       Cell at{static_cast<int>(std::round(begin.x)), static_cast<int>(std::round(begin.y))};
       const int level = LevelTowards(at, in);
       while (at != middle && LevelTowards(at, in) == level) {
@@ -304,10 +304,10 @@ class StoneBuilder {
     const bool isStraight = turns.size() == 2 && last - first == 2;
     const bool isCrossing = turns.size() > 1 && !isStraight;
     const bool isDoor = at.x == 0 || at.y == 0 || at.x == grid.Width || at.y == grid.Height;
-    const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::CellSize / 2.0f);
+    const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::cellSize / 2.0f);
     const float height = HeightOf(BesidePath(at, first).first);
     for (int turn : turns)
-      Add(dressing.Path(isCrossing ? world::Dressing::CrossingReach : 0, surfaceRandom.Next()), position, height, turn);
+      Add(dressing.Path(isCrossing ? world::Dressing::crossingReach : 0, surfaceRandom.Next()), position, height, turn);
     if (isCrossing) Add(dressing.Crossing(surfaceRandom.Next()), position, height, first);
     if (turns.size() == 1 && !isDoor) Add(dressing.End(surfaceRandom.Next()), position, height, first);
   }
@@ -339,7 +339,7 @@ class StoneBuilder {
     StairInfo& stair = grid.StairAt(cell);
     if (stair.state != StairInfo::State::StairToBuild) return;
     stair.state = StairInfo::State::Stair;
-    Add(world::StoneStair(theme, stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
+    Add(world::StoneStair(theme, stair.type, random.Next(Stonework::variants)), cell, stair.height, TurnOf(stair));
   }
 
   // Unless they are turned, straight stairs lead up to the north, and concave ones up to the northeast. Convex ones

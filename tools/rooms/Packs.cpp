@@ -62,7 +62,7 @@ void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::
   const engine::Vector3 middle = mesh.Nearest({});
   room.PlayerSpawn = {middle.x, middle.z};
   for (const Blueprint::Entry& entry : blueprint.spawns) {
-    const Vector2 position = OnGrid(room.Grid.Offset() + entry.cell * world::RoomGrid::CellSize);
+    const Vector2 position = OnGrid(room.Grid.Offset() + entry.cell * world::RoomGrid::cellSize);
     if (!mesh.Contains({position.x, 0, position.y})) blueprint.Fail(entry.line, "expected a place that can be reached");
     if (entry.name == "Hero") {
       room.PlayerSpawn = position;

@@ -40,7 +40,7 @@ void AddFloorCollider(world::RoomFile& room, engine::Vector2 centre, engine::Vec
 void AddSlopeColliders(world::RoomFile& room, world::Cell cell) {
   using engine::Vector2;
   constexpr int steps = 5;
-  constexpr float cellSize = world::RoomGrid::CellSize, stepLength = cellSize / steps;
+  constexpr float cellSize = world::RoomGrid::cellSize, stepLength = cellSize / steps;
   const world::StairInfo& slope = room.Grid.StairAt(cell);
   const Vector2 centre = room.Grid.Center(cell), uphill = slope.direction;
 

@@ -12,7 +12,7 @@ using world::RoomGrid;
 namespace {
 
 constexpr float bodyRadius = 0.8f;
-constexpr float cellSize = RoomGrid::CellSize;
+constexpr float cellSize = RoomGrid::cellSize;
 constexpr int stairPieces = 12;  // per side of a cell: fine enough for the curve of the steps
 
 class GroundBuilder {

@@ -145,7 +145,7 @@ std::vector<world::Door> FindDoors(const RoomGrid& grid) {
   for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
     std::optional<engine::Vector2> middle;
     for (const Cell cell : BorderOf(grid, side)) {
-      const engine::Vector2 position = grid.Center(cell) + world::SideToDir(side) * (RoomGrid::CellSize / 2.0f);
+      const engine::Vector2 position = grid.Center(cell) + world::SideToDir(side) * (RoomGrid::cellSize / 2.0f);
       if (grid.FloorAt(cell) >= 0) {
         middle = middle ? (*middle + position) / 2 : position;
       } else if (middle) {
@@ -161,7 +161,7 @@ engine::Vector2 CellBlock::Centre(const RoomGrid& grid) const {
   return (grid.Center(first) + grid.Center({first.x + width - 1, first.y + height - 1})) / 2;
 }
 engine::Vector2 CellBlock::Size() const {
-  return engine::Vector2(width, height) * RoomGrid::CellSize;
+  return engine::Vector2(width, height) * RoomGrid::cellSize;
 }
 
 std::vector<bool> LowWalls(const RoomGrid& grid) {

@@ -41,7 +41,7 @@ class StairBuilder {
     const bool isConcave = enclosed < outside;
     grid.StairAt(cell) = {isConcave ? BarrierType::Concave : BarrierType::Convex,
                           ToVector(Turned(isConcave ? Direction::NorthEast : Direction::SouthWest, turn)),
-                          StairInfo::State::StairToBuild, RoomGrid::FloorStep * static_cast<float>(low)};
+                          StairInfo::State::StairToBuild, RoomGrid::floorStep * static_cast<float>(low)};
     if (!isConcave) left.state = below.state = StairInfo::State::Stair;  // the corner's steps cover them
   }
 
@@ -57,7 +57,7 @@ class StairBuilder {
 
     stair.type = BarrierType::Straight;
     stair.direction = (alongY ? Vector2(0, 1) : Vector2(1, 0)) * (second > first ? 1.0f : -1.0f);
-    stair.height = RoomGrid::FloorStep * static_cast<float>(std::min(first, second));
+    stair.height = RoomGrid::floorStep * static_cast<float>(std::min(first, second));
   }
 
   [[noreturn]] void FailAt(Cell cell) const {

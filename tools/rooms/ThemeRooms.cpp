@@ -51,11 +51,11 @@ std::vector<float> DistancesBetweenPacks(const ThemeRooms& theme) {
     plan.PlanFirstRoom();
     for (int i = 0; i < length; ++i) {
       plan.PlanNextRoom();
-      const world::DirectedEdge& back = plan.PlannedRooms().Last()->ToPrevMainRoom;
-      const auto &before = toPack[back.To->RoomRotation->Room], &after = toPack[back.From->RoomRotation->Room];
+      const world::DirectedEdge& back = plan.PlannedRooms().Last()->toPrevMainRoom;
+      const auto &before = toPack[back.to->roomRotation->room], &after = toPack[back.from->roomRotation->room];
       if (before.empty() || after.empty()) continue;
-      distances.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +
-                          after[static_cast<size_t>(back.FromDoor->Index)]);
+      distances.push_back(before[static_cast<size_t>(back.toDoor->Index)] +
+                          after[static_cast<size_t>(back.fromDoor->Index)]);
     }
   }
   return distances;

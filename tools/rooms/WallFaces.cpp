@@ -16,7 +16,7 @@ std::optional<WallFace> FaceAt(const RoomGrid& grid, Cell cell, Direction side) 
   const Cell wall = cell.Towards(side);
   if (grid.FloorAt(cell) < 0 || !grid.Has(wall) || !grid.IsWall(wall)) return {};
 
-  const float half = RoomGrid::CellSize / 2.0f;
+  const float half = RoomGrid::cellSize / 2.0f;
   const engine::Vector2 towardsWall = ToVector(side), along{std::abs(towardsWall.y), std::abs(towardsWall.x)};
   const engine::Vector2 middle = grid.Center(cell) + towardsWall * half;
   return WallFace{.begin = middle - along * half,
@@ -61,7 +61,7 @@ std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
 
 std::vector<WallCorner> FindWallCorners(const RoomGrid& grid) {
   std::vector<WallCorner> corners;
-  const float half = RoomGrid::CellSize / 2.0f;
+  const float half = RoomGrid::cellSize / 2.0f;
   for (const Cell cell : grid.Cells()) {
     for (int turn = 0; turn < 4; ++turn) {
       const auto wall = FaceAt(grid, cell, Turned(Direction::West, turn));

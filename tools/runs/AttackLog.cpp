@@ -34,16 +34,16 @@ void AttackLog::Watch(creatures::BaseCreature& creature) {
   Track& track = tracks[&creature];
   track.life = creature.Stats().CurrentLife();
   if (!track.death.Connected()) {
-    track.death = creature.OnAvailabilityChanged.Connect([this, &creature] {
+    track.death = creature.onAvailabilityChanged.Connect([this, &creature] {
       if (!creature.IsAlive()) CountHit(creature);
     });
   }
 
   const auto execution = creature.Attacker().Execution();
   if (execution && execution != track.execution) {
-    Tally& tally = tallies[{creature.Id(), execution->Attack->Id}];
+    Tally& tally = tallies[{creature.Id(), execution->attack->id}];
     ++tally.began;
-    if (countedAttacks.insert(execution->Attack).second) AddCounters(*execution->Attack, tally);
+    if (countedAttacks.insert(execution->attack).second) AddCounters(*execution->attack, tally);
   }
   track.execution = execution;
 }
@@ -55,12 +55,12 @@ void AttackLog::AddCounters(const combat::Attack& attack, Tally& tally) {
     ++tally.struck;
     striking = &tally;
   });
-  onStrike->IsSelf = true;
+  onStrike->isSelf = true;
   const auto onHit = std::make_shared<Counter>(
       [this](combat::ICombatant& target) { CountHit(dynamic_cast<creatures::BaseCreature&>(target)); });
-  for (combat::AttackPart& part : const_cast<combat::Attack&>(attack).Parts) {
-    for (combat::Payload& payload : part.Payloads)
-      payload.SideEffects.insert(payload.SideEffects.end(), {onStrike, onHit});
+  for (combat::AttackPart& part : const_cast<combat::Attack&>(attack).parts) {
+    for (combat::Payload& payload : part.payloads)
+      payload.sideEffects.insert(payload.sideEffects.end(), {onStrike, onHit});
   }
 }
 

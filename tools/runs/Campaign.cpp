@@ -107,14 +107,14 @@ Try SimulatedPlayer::Play() {
   game.EnterLocation();
   const config::Location& location = *app::App::Game().Location();
   const model::Hero& hero = app::App::SavedGame().Hero();
-  const int number = location.LevelToDisplay();  // of the dungeon, while `Level` is that of its monsters
+  const int number = location.LevelToDisplay();  // of the dungeon, while `level` is that of its monsters
   tries = number == dungeon ? tries + 1 : 1;
   dungeon = number;
-  Try run{.dungeon = dungeon, .monsterLevel = location.Level, .heroLevel = hero.Level(), .number = tries};
+  Try run{.dungeon = dungeon, .monsterLevel = location.level, .heroLevel = hero.Level(), .number = tries};
 
-  const int gold = hero.Gold;
+  const int gold = hero.Gold();
   run.result = PlayToTheEnd(game);
-  run.earned = hero.Gold - gold;
+  run.earned = hero.Gold() - gold;
 
   GoToHall();
   minutesToday += run.result.minutes;
@@ -127,7 +127,7 @@ Try SimulatedPlayer::Play() {
   }
   const bool isNew = dungeon <= firstDungeons;
   if (isNew || run.isLastOfDay || minutesSinceUpgrade >= habits.minutesBetweenUpgrades) Upgrade();
-  run.purse = hero.Gold;
+  run.purse = hero.Gold();
   return run;
 }
 
@@ -208,8 +208,8 @@ std::string ListDiscoveries(config::PlayerClass hero, int evenings, double minut
     Try run;
     while (!run.isLastOfDay) {
       run = player.Play();
-      const config::Location& dungeon = app::App::Service<config::Tables>().Dungeons.At(run.dungeon - 1);
-      see(engine::Translate(dungeon.LocaleID));
+      const config::Location& dungeon = app::App::Service<config::Tables>().dungeons.At(run.dungeon - 1);
+      see(engine::Translate(dungeon.localeID));
       see(dungeon.EnemyName());
     }
     report += fmt::format("\n      up to dungeon {} and level {}", run.dungeon, run.heroLevel);

@@ -43,16 +43,16 @@ struct AccountState {
 
 AccountState StateOf(model::save::PlayerSave account) {
   AccountState state{.time = engine::Time::RealNow()};
-  for (auto& hero : account.Characters) {
-    state.experience += hero.Experience;
-    hero.LastUpdate = {};  // changes even when nothing happens
+  for (auto& hero : account.characters) {
+    state.experience += hero.experience;
+    hero.lastUpdate = {};  // changes even when nothing happens
   }
   state.hash = std::hash<std::string>()(engine::ToJson(account));
   return state;
 }
 
 model::save::PlayerSave Read(const std::string& text) {
-  return text.empty() ? model::save::PlayerSave() : engine::FromJson<model::save::LocalPlayerSave>(text).Save;
+  return text.empty() ? model::save::PlayerSave() : engine::FromJson<model::save::LocalPlayerSave>(text).save;
 }
 
 std::string StoredAccount(const engine::Settings& settings) {
@@ -126,8 +126,8 @@ void FinishTutorial(GameDriver& game) {
   game.EnableTutorial();
   Enter(game);
   TutorialBot bot(game);
-  bot.StepTimeout = 600;  // some fights are long
-  bot.BeforeAction = [&game] { RetryConnection(game); };
+  bot.stepTimeout = 600;  // some fights are long
+  bot.beforeAction = [&game] { RetryConnection(game); };
   if (!app::App::HasGame()) bot.ChooseHero(config::PlayerClass::Drow);
   bot.PlayUntilStep("TutorialEnded");
 }
@@ -135,8 +135,8 @@ void FinishTutorial(GameDriver& game) {
 [[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes, bool playsTutorial) {
   GameDriver game(options);
   AccountRecorder recorder(notes);
-  game.OnFrame = [&recorder] {
-    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->Allowance = 10'000;
+  game.onFrame = [&recorder] {
+    if (auto* store = app::App::Services().Find<services::LocalStore>()) store->allowance = 10'000;
     recorder.Write();
   };
   if (playsTutorial)
@@ -144,7 +144,7 @@ void FinishTutorial(GameDriver& game) {
   else if (StoredAccount(engine::Settings::Current()).empty())
     game.LevelUpTo(level);
   ExploringBot bot(game, *options.seed);
-  bot.FightSeconds = 20;
+  bot.fightSeconds = 20;
   while (true) bot.Play(1);
 }
 
@@ -179,7 +179,7 @@ class Receipts {
   void Check(const std::string& save) {
     if (save.empty()) return;
     for (const auto& purchase : services::LocalStore(files, {}).PendingPurchases()) paid.insert(purchase.Id);
-    const auto granted = Read(save).GrantedPurchases;
+    const auto granted = Read(save).grantedPurchases;
     const std::set<std::string> uniqueIds(granted.begin(), granted.end());
     if (uniqueIds.size() != granted.size()) throw std::runtime_error("a purchase was delivered twice");
     if (!std::ranges::includes(uniqueIds, delivered)) throw std::runtime_error("a purchase was taken back");

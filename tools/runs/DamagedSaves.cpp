@@ -100,7 +100,7 @@ class DamagedSaveTest {
     const model::Hero& hero = *account.Heroes()[0];
     if (hero.Level() < level && name != "exp") throw std::runtime_error("the hero's level is lost");
     if (PossessionsOf(account).size() + 5 < kindsOwned) throw std::runtime_error("the hero's items are lost");
-    if (hero.Inventory.Capacity <= 0) throw std::runtime_error("the hero's bag is lost");
+    if (hero.inventory.capacity <= 0) throw std::runtime_error("the hero's bag is lost");
   }
 
   static constexpr int level = 45;

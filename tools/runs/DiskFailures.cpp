@@ -43,8 +43,8 @@ shop::Shop& GoToShop(GameDriver& game) {
   app::App::FSM().ChangeState(app::State::Menu);
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
-  store.Allowance = allowance;
-  store.Ask = nullptr;  // purchases need no confirmation
+  store.allowance = allowance;
+  store.ask = nullptr;  // purchases need no confirmation
   return app::Session<shop::Shop>();
 }
 
@@ -56,7 +56,7 @@ void PlayAndBuy(const fs::path& data) {
     game.Play(0.2);
   };
   buy(shop.GetCrystalPacks().front());
-  buy(app::App::Service<config::Tables>().SpecialShopProducts.At(companion));
+  buy(app::App::Service<config::Tables>().specialShopProducts.At(companion));
   buy(shop.GetCrystalPacks().front());
 }
 
@@ -67,7 +67,7 @@ void Prepare(const fs::path& data) {
     GameDriver game({.offscreen = true, .data = data});
     game.EnterLocation();
     model::Hero& hero = app::App::SavedGame().Hero();
-    hero.SetExperience(app::App::Service<config::Tables>().LevelingExperience.At(level) + 1);
+    hero.SetExperience(app::App::Service<config::Tables>().levelingExperience.At(level) + 1);
     old = engine::ToJson(app::App::SavedGame().Account().Write());
   }
   engine::Settings(data).Set(accountKey, R"({"save":{"hrd":0}})");
@@ -82,9 +82,9 @@ void Check(const fs::path& data) {
   model::Account& account = app::App::SavedGame().Account();
   const auto& store = app::App::Service<services::LocalStore>();
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
-  const auto& bought = account.SelectedHero().Record().SpecialShop->BoughtProductIDs;
-  const auto& moth = app::App::Service<config::Tables>().SpecialShopProducts.At(companion);
-  const double crystals = store.PriceOf(pack.Id)->amount * account.Crystals / pack.Quantity;
+  const auto& bought = account.SelectedHero().Record().specialShop->boughtProductIDs;
+  const auto& moth = app::App::Service<config::Tables>().specialShopProducts.At(companion);
+  const double crystals = store.PriceOf(pack.id)->amount * account.Crystals() / pack.quantity;
   const double companions = moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
   const double paid = allowance - store.Balance(), received = crystals + companions;
   if (std::abs(paid - received) > 0.001)

@@ -31,7 +31,7 @@ namespace {
 
 template <class Tasks>
 void ClaimRewards(Tasks& tasks, const std::vector<model::Task>& list) {
-  for (const model::Task& task : list) tasks.ClaimReward(task.TaskId);
+  for (const model::Task& task : list) tasks.ClaimReward(task.taskId);
 }
 
 void SpinWheel(GameDriver& game) {
@@ -41,26 +41,27 @@ void SpinWheel(GameDriver& game) {
   while (wheel.FreeSpins() > 0) wheel.Spin(wheel::PaymentMethod::Free);
 
   auto& videos = app::Session<shop::Advertisements>();
-  for (int left = videos.RouletteSpin.ViewsLeft(); left > 0; --left) {
-    videos.RouletteSpin.Show([&wheel] { wheel.Spin(wheel::PaymentMethod::Video); });
+  for (int left = videos.rouletteSpin.ViewsLeft(); left > 0; --left) {
+    videos.rouletteSpin.Show([&wheel] { wheel.Spin(wheel::PaymentMethod::Video); });
     game.PlayUntil("end of the video", longestVideo, [&videos] { return !videos.IsRunning(); });
   }
 }
 
 bool CanPay(const model::MarketOffer& offer) {
-  const bool costsCrystals = offer.Currency == config::CurrencyEnum::Hard;
-  return offer.LowestPrice() <= (costsCrystals ? App::SavedGame().Account().Crystals : App::SavedGame().Hero().Gold);
+  const bool costsCrystals = offer.currency == config::CurrencyEnum::Hard;
+  return offer.LowestPrice() <=
+         (costsCrystals ? App::SavedGame().Account().Crystals() : App::SavedGame().Hero().Gold());
 }
 
 void BuyBetterGear() {
   if (!App::Service<app::Gates>().IsOpen(app::Feature::Shop)) return;
   auto& shop = app::Session<shop::Shop>();
   const std::vector<model::MarketOffer> offers =
-      shop.Market.GetProducts();  // a copy, because each purchase changes them
+      shop.market.GetProducts();  // a copy, because each purchase changes them
   for (const model::MarketOffer& offer : offers) {
-    const auto gear = std::dynamic_pointer_cast<model::Gear>(offer.Item);
-    const bool isBetter = gear && App::SavedGame().Hero().Equipment.IsBeatenBy(*gear);
-    if (isBetter && !offer.WasSold && CanPay(offer)) shop.Buy(offer);
+    const auto gear = std::dynamic_pointer_cast<model::Gear>(offer.item);
+    const bool isBetter = gear && App::SavedGame().Hero().equipment.IsBeatenBy(*gear);
+    if (isBetter && !offer.wasSold && CanPay(offer)) shop.Buy(offer);
   }
 }
 

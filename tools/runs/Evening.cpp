@@ -32,7 +32,7 @@ std::string PlayEvening(const Evening& evening) {
 
   ExploringBot bot(game, evening.seed);
   Pace pace;
-  game.OnFrame = [&] { pace.Update(); };
+  game.onFrame = [&] { pace.Update(); };
   std::string faults;
   const auto takeScreenshot = [&](const std::string& name) {
     try {
@@ -41,9 +41,9 @@ std::string PlayEvening(const Evening& evening) {
       faults += fmt::format("\n  {}", error.what());
     }
   };
-  bot.OnNewWindow = takeScreenshot;
-  bot.OnSample = [&] { takeScreenshot(fmt::format("{:05.0f}", bot.Seconds())); };
-  bot.OnFault = [&](const std::string& fault) {
+  bot.onNewWindow = takeScreenshot;
+  bot.onSample = [&] { takeScreenshot(fmt::format("{:05.0f}", bot.Seconds())); };
+  bot.onFault = [&](const std::string& fault) {
     const std::string time = fmt::format("{:05.0f} fault", bot.Seconds());
     faults += fmt::format("\n  {}: {}", time, fault);
     takeScreenshot(time);

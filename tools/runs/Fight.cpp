@@ -28,9 +28,9 @@ constexpr double timeout = 15 * 60, idleTimeout = 60;
 class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
-    Listen(app::App::Game().OnKillRewarded, [this] { NoteProgress(); });
-    Listen(app::App::Game().OnMonsterHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
-      if (hit.Damage > 0) NoteProgress();
+    Listen(app::App::Game().onKillRewarded, [this] { NoteProgress(); });
+    Listen(app::App::Game().onMonsterHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
+      if (hit.damage > 0) NoteProgress();
     });
   }
 
@@ -88,14 +88,14 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
   game.EnterLocation();
   engine::Audio& audio = *engine::Audio::Current();
   if (recorder.onPlayed)
-    audio.OnPlayed = [&](const std::string& sound) { recorder.onPlayed(engine::Time::RealNow(), sound); };
+    audio.onPlayed = [&](const std::string& sound) { recorder.onPlayed(engine::Time::RealNow(), sound); };
   FightingBot bot;
   ProgressWatch progress;
   AttackLog attacks;
   int ends = 0;
-  app::Fight& fight = app::App::Game().Fight;
-  const auto winning = fight.OnEnded.Connect([&](const config::Location&, app::FightEnd) { ++ends; });
-  const auto losing = fight.OnHeroDied.Connect([&] { ++ends; });
+  app::Fight& fight = app::App::Game().fight;
+  const auto winning = fight.onEnded.Connect([&](const config::Location&, app::FightEnd) { ++ends; });
+  const auto losing = fight.onHeroDied.Connect([&] { ++ends; });
   while (app::App::FSM().StateName() == "GameState") {
     bot.Update();
     game.Frame();

@@ -148,8 +148,8 @@ class MonkeyTest {
   }
   static void SetAnswers(services::SimulatedResult answer) {
     app::Services& all = app::App::Services();
-    if (auto* store = all.Find<services::LocalStore>()) store->Result = answer;
-    if (auto* videos = all.Find<services::LocalVideos>()) videos->Result = answer;
+    if (auto* store = all.Find<services::LocalStore>()) store->result = answer;
+    if (auto* videos = all.Find<services::LocalVideos>()) videos->result = answer;
   }
   void ChangeServer() {
     constexpr auto failures = engine::Members<UnreliableServer::Failure>();
@@ -171,7 +171,7 @@ class MonkeyTest {
     }
     game->EnableTutorial(playsTutorial);
     tutorialBot.emplace(*game);
-    game->OnFrame = [this] { ++frames; };
+    game->onFrame = [this] { ++frames; };
   }
 
   void Restart() {
@@ -219,10 +219,10 @@ class MonkeyTest {
   }
 
   void CheckPossessions(const model::Account& account) {
-    if (account.Crystals < 0) AddFault("crystals are below zero");
+    if (account.Crystals() < 0) AddFault("crystals are below zero");
     for (const auto& hero : account.Heroes()) {
-      if (hero->Gold < 0 || hero->SkillPoints < 0) AddFault("gold or points are below zero");
-      for (const model::Bag* bag : {&hero->Resources, &hero->Consumables})
+      if (hero->Gold() < 0 || hero->SkillPoints() < 0) AddFault("gold or points are below zero");
+      for (const model::Bag* bag : {&hero->resources, &hero->consumables})
         for (const auto& cell : bag->Cells())
           if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) AddFault("a stack is empty");
     }

@@ -169,7 +169,7 @@ class MotionWatch {
 void EquipLeaps(model::Hero& dwarf) {
   int button = 0;
   for (const char* leap : {"dwarf_fire_2", "dwarf_air_3", "dwarf_earth_2"}) {
-    dwarf.Skills.push_back(std::make_shared<model::Skill>(leap, 1));
+    dwarf.skills.push_back(std::make_shared<model::Skill>(leap, 1));
     dwarf.EquipSkill(leap, button++);
   }
 }
@@ -178,7 +178,7 @@ void WatchFight(int seed, int dungeon, config::PlayerClass hero, Tallies& tallie
   constexpr double maxSeconds = 5 * 60;
   constexpr int level = 6;  // at which the limits above were measured
   GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon, .hero = hero, .level = level}});
-  game.CustomDungeon().Level = level;
+  game.CustomDungeon().level = level;
   game.EnterLocation();
   if (hero == config::PlayerClass::Dwarf) EquipLeaps(app::App::SavedGame().Hero());
   FightingBot bot;

@@ -23,7 +23,7 @@ namespace {
 bool IsFightingBoss() {
   const app::Game& game = app::App::Game();
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
+  if (game.customLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
   return hero->IsAlive() && app::Session<run::Run>().IsBossAlive();
 }
 
@@ -34,14 +34,14 @@ void Pace::Update() {
   const model::Hero& hero = app::App::SavedGame().Hero();
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0)
-    level = {.dungeon = hero.AvailableDungeon() + 1, .began = minutes, .purse = static_cast<double>(hero.Gold)};
+    level = {.dungeon = hero.AvailableDungeon() + 1, .began = minutes, .purse = static_cast<double>(hero.Gold())};
   // Connects again in each frame, because the game restarts after every night.
-  resourceConnection = hero.Context().analytics.OnResource.Connect(
+  resourceConnection = hero.Context().analytics.onResource.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
-        if (kind == "gold") CountGold(level, amount, reason.Name == "boss_loot" ? "loot" : reason.Name);
-        if (kind == "crystals") crystals[std::string(reason.Name)] += amount;
+        if (kind == "gold") CountGold(level, amount, reason.name == "boss_loot" ? "loot" : reason.name);
+        if (kind == "crystals") crystals[std::string(reason.name)] += amount;
       });
-  if (!app::App::Game().IsInLocation) return;
+  if (!app::App::Game().isInLocation) return;
   constexpr double minutesPerFrame = 1.0 / 3600;
   minutes += minutesPerFrame;
   level.minutes += minutesPerFrame;

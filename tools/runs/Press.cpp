@@ -16,15 +16,15 @@ std::string runs::PressAll(int level, const std::string& language, engine::Vecto
 
   const std::string title = fmt::format("{} {} {}x{}", level, language, window.x, window.y);
   ClickEverythingBot bot(game);
-  bot.OnNewScreen = [&](const std::string& screen) {
+  bot.onNewScreen = [&](const std::string& screen) {
     try {
       game.TakeScreenshot(fmt::format("press/{}/{}", title, screen));
     } catch (const std::exception& error) {
-      bot.Faults.insert(error.what());
+      bot.faults.insert(error.what());
     }
   };
   bot.PressAll();
   const std::string report = title + ": " + bot.Report();
-  if (!bot.Faults.empty()) throw std::runtime_error(report);
+  if (!bot.faults.empty()) throw std::runtime_error(report);
   return report;
 }

@@ -71,7 +71,7 @@ std::string PlayRepeatedly(int runs) {
   MemoryCheck memoryCheck(5);
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
-    app::App::SavedGame().Hero().Inventory.Capacity = 0;  // new gear would mean new models, which take memory
+    app::App::SavedGame().Hero().inventory.capacity = 0;  // new gear would mean new models, which take memory
     memoryCheck.Check(run);
     PlayToTheEnd(game);
     app::App::SavedGame().Hero().SetCurrentDungeon(0);
@@ -86,11 +86,11 @@ std::string PlayModesRepeatedly(int fights) {
   MemoryCheck memoryCheck(10);
   for (int fight = 1; fight <= fights; ++fight) {
     game.EnterLocation();
-    app::App::SavedGame().Hero().Inventory.Capacity = 0;
+    app::App::SavedGame().Hero().inventory.capacity = 0;
     if (fight % static_cast<int>(std::size(kinds)) == 1) memoryCheck.Check(fight);  // only those in the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().CustomLocation = flow::RequestedFight(app::App::Service<config::Tables>(), next);
+    app::App::Game().customLocation = flow::RequestedFight(app::App::Service<config::Tables>(), next);
     app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;

@@ -37,7 +37,7 @@ std::string TakeScreenshots(const app::StartOptions& start, int count, bool only
   double sum = 0;
   for (int seed = 1, taken = 0; taken < count; ++seed) {
     GameDriver game({.offscreen = true, .seed = seed, .start = start});
-    game.CustomDungeon().IsBossFight = onlyBoss;
+    game.CustomDungeon().isBossFight = onlyBoss;
     game.EnterLocation();
     FightingBot bot;
     const double pause = onlyBoss ? bossInterval : interval;

@@ -10,11 +10,11 @@ std::string PlayTutorial(int seed) {
   GameDriver game({.offscreen = true, .seed = seed});
   game.EnableTutorial();
   int64_t frames = 0;
-  game.OnFrame = [&frames] { ++frames; };
+  game.onFrame = [&frames] { ++frames; };
   engine::Random random(seed);
   TutorialBot bot(game);
-  bot.StepTimeout = 1200;
-  bot.BeforeAction = [&] { bot.DoSomethingElse(random); };
+  bot.stepTimeout = 1200;
+  bot.beforeAction = [&] { bot.DoSomethingElse(random); };
   try {
     bot.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
     bot.PlayUntilStep("TutorialEnded");

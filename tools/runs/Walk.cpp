@@ -82,7 +82,7 @@ class Watch {
 
 WalkResult Walk(int seed, int dungeon, double seconds) {
   GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon}});
-  game.CustomDungeon().MonsterSignatures.clear();
+  game.CustomDungeon().monsterSignatures.clear();
   game.EnterLocation();
   Watch watch;
   for (int i = 0; i < seconds * 60; ++i) {

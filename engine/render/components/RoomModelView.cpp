@@ -9,7 +9,7 @@
 namespace engine {
 
 void RoomModelView::Show(const Model& roomModel, std::span<const RoomWall> roomWalls) {
-  constexpr float neighbourDistance = RoomWall::Cell * 1.1f;  // a little more than to the next cell
+  constexpr float neighbourDistance = RoomWall::cell * 1.1f;  // a little more than to the next cell
   model = &roomModel;
   walls = roomWalls;
   states.assign(walls.size(), {});

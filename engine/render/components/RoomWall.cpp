@@ -40,7 +40,7 @@ bool CoversWithCorner(const RoomWall& wall, const CameraSubject& subject, float 
     for (const float side : {-bodyRadius, 0.0f, bodyRadius}) {
       const Vector3 point = subject.feet + subject.towardsCamera * ahead + Sideways(subject) * side;
       const Vector3 fromCentre = point - wall.position;
-      if (std::max(std::abs(fromCentre.x), std::abs(fromCentre.z)) < RoomWall::Cell / 2) return true;
+      if (std::max(std::abs(fromCentre.x), std::abs(fromCentre.z)) < RoomWall::cell / 2) return true;
     }
   }
   return false;
@@ -55,7 +55,7 @@ bool HidesOpponent(const RoomWall& wall, const CameraSubject& opponent, float ma
   const Vector3 offset = wall.position - opponent.feet;
   const float ahead = Dot(offset, opponent.towardsCamera) + wall.reach;
   const float toSide = std::abs(Dot(offset, Sideways(opponent))) - wall.reach;
-  return ahead > minAhead - margin && toSide < RoomWall::Cell / 2 + margin;
+  return ahead > minAhead - margin && toSide < RoomWall::cell / 2 + margin;
 }
 
 }  // namespace

@@ -6,7 +6,7 @@ namespace engine {
 
 // A wall of a room: one cell of the room's grid, or a short row of cells that stands alone.
 struct RoomWall {
-  static constexpr float Cell = 3;  // the width of a cell, in metres
+  static constexpr float cell = 3;  // the width of a cell, in metres
 
   Vector3 position;  // of its centre, in the room's space
   float reach = 0;   // from there to the centre of its last cell; 0 for a single cell

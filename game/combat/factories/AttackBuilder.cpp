@@ -24,12 +24,12 @@ struct Times {
 
 std::vector<AttackPart> WindUpAndHit(Times times, Payload payload, const config::AttackVisuals& visuals) {
   AttackPart windUp, hit;
-  windUp.Duration = times.windUp;
-  windUp.CasterContinuousVisualEffect = visuals.CasterEffects.Cast;
-  hit.Duration = times.rest;
-  hit.CasterContinuousVisualEffect = visuals.CasterEffects.Hold;
-  hit.TargetingType = AttackPart::TargetingTypes::Closest;
-  hit.Payloads.push_back(std::move(payload));
+  windUp.duration = times.windUp;
+  windUp.casterContinuousVisualEffect = visuals.casterEffects.cast;
+  hit.duration = times.rest;
+  hit.casterContinuousVisualEffect = visuals.casterEffects.hold;
+  hit.targetingType = AttackPart::TargetingTypes::Closest;
+  hit.payloads.push_back(std::move(payload));
   return {std::move(windUp), std::move(hit)};
 }
 
@@ -55,17 +55,17 @@ template <class Row>
 Payload PayloadOf(const Row& row, config::DamageType type, const config::AttackVisuals& visuals) {
   const bool isProjectile = row.Range > 0;
   Payload payload;
-  payload.DurationType = isProjectile ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
-  payload.Speed = isProjectile ? projectileSpeed : 0;
-  payload.Range = row.Range;
-  payload.Area = AreaOf(row);
-  payload.DamageType = type;
-  payload.OriginType = visuals.ProjectileTargeting;
-  payload.ProjectileVisualEffect = visuals.Projectile;
-  payload.CasterOnHitVisualEffect = visuals.CasterEffects.Hit;
-  payload.TargetOnHitVisualEffect = visuals.TargetEffects.Hit;
+  payload.durationType = isProjectile ? Payload::DurationTypes::SingleHitProjectile : Payload::DurationTypes::Instant;
+  payload.speed = isProjectile ? projectileSpeed : 0;
+  payload.range = row.Range;
+  payload.area = AreaOf(row);
+  payload.damageType = type;
+  payload.originType = visuals.projectileTargeting;
+  payload.projectileVisualEffect = visuals.projectile;
+  payload.casterOnHitVisualEffect = visuals.casterEffects.hit;
+  payload.targetOnHitVisualEffect = visuals.targetEffects.hit;
   // If it becomes an aura, everyone in it gets the same particles as its sender.
-  payload.TargetContinuousVisualEffect = visuals.CasterEffects.Hold;
+  payload.targetContinuousVisualEffect = visuals.casterEffects.hold;
   return payload;
 }
 
@@ -74,35 +74,35 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::AttackV
 template <class Row>
 std::shared_ptr<BasicAttack> MakeBasicAttack(const Row& row, Times times, const config::AttackVisuals& visuals) {
   Payload payload = PayloadOf(row, row.DamageType, visuals);
-  payload.MovementType = PayloadMovementType::StraightForward;
+  payload.movementType = PayloadMovementType::StraightForward;
   auto attack = std::make_shared<BasicAttack>();
-  attack->Parts = WindUpAndHit(times, std::move(payload), visuals);
-  attack->IsInterruptible = row.Interuptable;
+  attack->parts = WindUpAndHit(times, std::move(payload), visuals);
+  attack->isInterruptible = row.Interuptable;
   return attack;
 }
 
 }  // namespace
 
 std::shared_ptr<BasicAttack> BuildAttack(const config::PlayerAttack& row) {
-  const config::PlayerAttackAnimation& animation = *row.Animation;
+  const config::PlayerAttackAnimation& animation = *row.animation;
   const Times times{.windUp = animation.ControlTime / row.AttackSpeed,
                     .rest = (animation.Time - animation.ControlTime) / row.AttackSpeed};
-  auto attack = MakeBasicAttack(row, times, ResourceOrEmpty(row.Visuals));
-  attack->Id = row.AttackID;
-  attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
-  attack->AnimationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
-  attack->ComboType = animation.Type;
-  attack->InIndex = static_cast<int>(animation.StartPose);
-  attack->OutIndex = static_cast<int>(animation.EndPose);
-  attack->Knockback = animation.Knockback;
-  attack->IsAlternative = animation.IsAlternative;
+  auto attack = MakeBasicAttack(row, times, ResourceOrEmpty(row.visuals));
+  attack->id = row.AttackID;
+  attack->localeID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
+  attack->animationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
+  attack->comboType = animation.Type;
+  attack->inIndex = static_cast<int>(animation.StartPose);
+  attack->outIndex = static_cast<int>(animation.EndPose);
+  attack->knockback = animation.Knockback;
+  attack->isAlternative = animation.IsAlternative;
   return attack;
 }
 
 std::shared_ptr<BasicAttack> BuildAttack(const config::MonsterAttack& row) {
   const Times times{.windUp = row.DamageDelay, .rest = row.Time - row.DamageDelay};
   auto attack = MakeBasicAttack(row, times, noResource);
-  attack->Id = row.Id;
+  attack->id = row.Id;
   return attack;
 }
 
@@ -125,18 +125,18 @@ Times TimesOfSkill(float timeToHit, float totalTime, float castSpeed) {
 
 template <class Group, class Stats>
 std::shared_ptr<Skill> MakeSkill(const Group& group, const Stats& stats, Times times, SideEffects sideEffects) {
-  const config::AttackVisuals& visuals = ResourceOrEmpty(group.Visuals);
+  const config::AttackVisuals& visuals = ResourceOrEmpty(group.visuals);
   Payload payload = PayloadOf(stats, group.DamageType, visuals);
-  payload.SideEffects = std::move(sideEffects);
-  payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
+  payload.sideEffects = std::move(sideEffects);
+  payload.isNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
 
   auto skill = std::make_shared<Skill>();
-  skill->Parts = WindUpAndHit(times, std::move(payload), visuals);
-  skill->Id = group.GroupID();
-  skill->IsInterruptible = group.Interuptable;
-  skill->Cooldown = stats.Cooldown;
-  skill->IsTargetRequired = group.Targetable;
-  skill->SfxID = group.SfxID;
+  skill->parts = WindUpAndHit(times, std::move(payload), visuals);
+  skill->id = group.GroupID();
+  skill->isInterruptible = group.Interuptable;
+  skill->cooldown = stats.Cooldown;
+  skill->isTargetRequired = group.Targetable;
+  skill->sfxID = group.SfxID;
   return skill;
 }
 
@@ -144,13 +144,13 @@ std::shared_ptr<Skill> MakeSkill(const Group& group, const Stats& stats, Times t
 
 std::shared_ptr<Skill> BuildSkill(const config::PlayerSkillGroup& group, const config::PlayerSkill& stats,
                                   SideEffects sideEffects) {
-  if (!group.Animation) throw std::runtime_error(group.GroupID() + " has no animation.");
-  const config::PlayerAttackAnimation& animation = *group.Animation;
+  if (!group.animation) throw std::runtime_error(group.GroupID() + " has no animation.");
+  const config::PlayerAttackAnimation& animation = *group.animation;
   const Times times = TimesOfSkill(animation.ControlTime, animation.Time, stats.CastSpeed);
   auto skill = MakeSkill(group, stats, times, std::move(sideEffects));
-  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageAmount;  // the damage itself
-  skill->LocaleID = group.LocaleID;
-  skill->AnimationType = static_cast<float>(animation.Threshold);
+  skill->parts[1].payloads[0].baseDamage = stats.DamageAmount;  // the damage itself
+  skill->localeID = group.LocaleID;
+  skill->animationType = static_cast<float>(animation.Threshold);
   ApplySkillClass(*skill, group.SkillClass, stats.Duration, stats.Spreading());
   return skill;
 }
@@ -159,11 +159,11 @@ std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const 
                                   SideEffects sideEffects) {
   const Times times = TimesOfSkill(group.DamageDelay, group.Time, stats.CastSpeed);
   auto skill = MakeSkill(group, stats, times, std::move(sideEffects));
-  skill->Parts[1].Payloads[0].BaseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
-  skill->AnimationType = static_cast<float>(group.Threshold);
-  skill->IsBoss = group.IsBoss;
-  skill->IsHeavyBlow = stats.DamageMultiplier > 1;
-  skill->InitialCooldown = group.InitialCooldown;
+  skill->parts[1].payloads[0].baseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
+  skill->animationType = static_cast<float>(group.Threshold);
+  skill->isBoss = group.IsBoss;
+  skill->isHeavyBlow = stats.DamageMultiplier > 1;
+  skill->initialCooldown = group.InitialCooldown;
   ApplySkillClass(*skill, group.SkillClass, stats.Duration, {});
   return skill;
 }
@@ -180,7 +180,7 @@ namespace {
 std::shared_ptr<SkillEffect> CreateEffect(config::SkillEffectType type) {
   if (const auto parameter = ParameterOf(type)) {
     auto effect = std::make_shared<ParameterEffect>();
-    effect->Type = *parameter;
+    effect->type = *parameter;
     return effect;
   }
   switch (type) {  // all effects that don't change a parameter
@@ -198,14 +198,14 @@ std::shared_ptr<SkillEffect> CreateEffect(config::SkillEffectType type) {
 }
 
 std::shared_ptr<SkillEffect> BuildEffect(const EffectAtLevel& source) {
-  auto effect = CreateEffect(source.Group.Type);
-  effect->Duration = source.Stats.Duration;
-  effect->Amount = source.Stats.Amount;
-  effect->Flat = source.Stats.Flat;
-  effect->IsSelf = source.Group.IsSelf;
-  effect->UIID = source.Group.UIID;
-  effect->SfxID = source.Group.SfxID;
-  effect->Visuals = &ResourceOrEmpty(source.Group.Visuals);
+  auto effect = CreateEffect(source.group.Type);
+  effect->duration = source.stats.Duration;
+  effect->amount = source.stats.Amount;
+  effect->flat = source.stats.Flat;
+  effect->isSelf = source.group.IsSelf;
+  effect->uiid = source.group.UIID;
+  effect->sfxID = source.group.SfxID;
+  effect->visuals = &ResourceOrEmpty(source.group.visuals);
   return effect;
 }
 
@@ -220,12 +220,12 @@ void MergeStunIntoKnockback(std::vector<std::shared_ptr<SkillEffect>>& effects) 
   const auto first = FindFirst<KnockbackEffect>(effects);
   if (first == effects.end()) return;
   auto& knockback = static_cast<KnockbackEffect&>(**first);
-  knockback.StunDuration = knockback.Duration;
+  knockback.stunDuration = knockback.duration;
 
   const auto stun = FindFirst<StunEffect>(effects);
   if (stun == effects.end()) return;
-  knockback.StunDuration = std::max(knockback.Duration, (*stun)->Duration);
-  knockback.Visuals = (*stun)->Visuals;
+  knockback.stunDuration = std::max(knockback.duration, (*stun)->duration);
+  knockback.visuals = (*stun)->visuals;
   effects.erase(stun);
 }
 
@@ -242,12 +242,12 @@ SideEffects BuildEffects(const std::vector<EffectAtLevel>& sources) {
 std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect() {
   static const std::shared_ptr<const SkillEffect> effect = [] {
     auto haste = std::make_shared<MovementSpeedEffect>();
-    haste->Amount = 1.3f;
-    haste->Duration = 20;
-    haste->IsSelf = true;
-    haste->ShowNotification = true;
-    haste->Visuals = &noResource;
-    haste->UIID = "haste";
+    haste->amount = 1.3f;
+    haste->duration = 20;
+    haste->isSelf = true;
+    haste->showNotification = true;
+    haste->visuals = &noResource;
+    haste->uiid = "haste";
     return haste;
   }();
   return effect;

@@ -25,8 +25,8 @@ std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const 
 
 // Side effects of skills are defined in the same way.
 struct EffectAtLevel {
-  const config::PlayerSkillEffectGroup& Group;
-  const config::PlayerSkillEffectLevel& Stats;
+  const config::PlayerSkillEffectGroup& group;
+  const config::PlayerSkillEffectLevel& stats;
 };
 SideEffects BuildEffects(const std::vector<EffectAtLevel>& effects);
 

@@ -12,43 +12,43 @@ using TargetingTypes = AttackPart::TargetingTypes;
 namespace {
 
 void MakeProjectile(Payload& payload) {
-  payload.DurationType = DurationTypes::SingleHitProjectile;
-  payload.Speed = projectileSpeed;
+  payload.durationType = DurationTypes::SingleHitProjectile;
+  payload.speed = projectileSpeed;
 }
 
 // `carrier` is the creature that the aura flies to and then stays with.
 void MakeAura(AttackPart& second, TargetingTypes carrier, float duration) {
-  second.TargetingType = carrier;
-  second.Duration = 0;  // the sender doesn't wait for the aura to end
-  Payload& payload = second.Payloads.at(0);
-  payload.DurationType = DurationTypes::Constant;
-  payload.Speed = projectileSpeed;
-  payload.Duration = duration;
-  payload.Tick = 1.5f;  // seconds between hits
+  second.targetingType = carrier;
+  second.duration = 0;  // the sender doesn't wait for the aura to end
+  Payload& payload = second.payloads.at(0);
+  payload.durationType = DurationTypes::Constant;
+  payload.speed = projectileSpeed;
+  payload.duration = duration;
+  payload.tick = 1.5f;  // seconds between hits
 }
 
 // Some skills hit several enemies, one after the other or at once.
 void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
-  const bool jumps = spreading.Length > 0;
+  const bool jumps = spreading.length > 0;
   if (!jumps) {
-    payload.VolleySize = spreading.Count;  // launched at this many enemies at once; 0 for an ordinary skill
+    payload.volleySize = spreading.count;  // launched at this many enemies at once; 0 for an ordinary skill
     return;
   }
   // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that, so even a blow or an aura
   // becomes one.
   MakeProjectile(payload);
-  payload.IsSpreading = true;
-  payload.IsUniqueTargeting = true;
-  payload.SpreadingRange = spreading.Range;
-  payload.SpreadingTargetsNumber = spreading.Count;
-  payload.SpreadingChainLength = spreading.Length;
+  payload.isSpreading = true;
+  payload.isUniqueTargeting = true;
+  payload.spreadingRange = spreading.range;
+  payload.spreadingTargetsNumber = spreading.count;
+  payload.spreadingChainLength = spreading.length;
 }
 
 }  // namespace
 
 void ApplySkillClass(Skill& skill, SkillClassEnum kind, float duration, const config::SkillSpreading& spreading) {
-  AttackPart& second = skill.Parts.at(1);
-  Payload& payload = second.Payloads.at(0);
+  AttackPart& second = skill.parts.at(1);
+  Payload& payload = second.payloads.at(0);
   switch (kind) {
     case SkillClassEnum::MeleeInstant:  // the payload already is a blow
       return ApplySpreading(payload, spreading);

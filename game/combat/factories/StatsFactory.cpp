@@ -20,7 +20,7 @@ namespace combat {
 // parameter instead.
 StatsFactory::StatsFactory(const config::Tables& tables) : tables(tables) {
   std::map<config::ParameterEnum, std::map<int, float>> values;
-  for (const auto& [level, row] : tables.ParameterMaxValues) {
+  for (const auto& [level, row] : tables.parameterMaxValues) {
     for (const auto& [type, value] : row) values[type][level] = value;
   }
   for (auto& [type, levels] : values) {
@@ -29,48 +29,48 @@ StatsFactory::StatsFactory(const config::Tables& tables) : tables(tables) {
 }
 
 void StatsFactory::SetParameterRules(CreatureStats& creature) const {
-  for (const auto& [type, kind] : tables.ParameterTypes) creature.SetKind(type, kind);
-  for (const auto& [type, percent] : tables.ParametersMaxPercentValues) creature.SetCap(type, percent);
+  for (const auto& [type, kind] : tables.parameterTypes) creature.SetKind(type, kind);
+  for (const auto& [type, percent] : tables.parametersMaxPercentValues) creature.SetCap(type, percent);
   for (const auto& [type, levels] : fullValues) creature.SetFullValues(type, levels);
 }
 
 // Heroes
 
 std::shared_ptr<HeroStats> StatsFactory::GetHero(const model::Hero& hero) const {
-  auto stats = CreateHero(hero.Id, hero.Level());
-  stats->CompanionID = hero.CompanionID();
-  stats->Skills = GetHeroSkills(hero);
+  auto stats = CreateHero(hero.id, hero.Level());
+  stats->companionID = hero.CompanionID();
+  stats->skills = GetHeroSkills(hero);
   return stats;
 }
 
 std::shared_ptr<HeroStats> StatsFactory::CreateHero(const std::string& heroId, int level) const {
-  const auto row = std::ranges::find(tables.PlayerParameters, heroId, &config::PlayerParametersRow::Id);
-  if (row == tables.PlayerParameters.end()) throw std::invalid_argument("There is no hero " + heroId);
+  const auto row = std::ranges::find(tables.playerParameters, heroId, &config::PlayerParametersRow::Id);
+  if (row == tables.playerParameters.end()) throw std::invalid_argument("There is no hero " + heroId);
 
-  auto stats = std::make_shared<HeroStats>(HeroTables{tables.CompanionBuffs, tables.PlayerPower});
-  stats->Id = heroId;
-  stats->Class = row->Class;
-  stats->Sex = row->Sex;
-  stats->VisionRange = row->VisionRange;
-  stats->Radius = row->Radius;
-  stats->BaseMovementSpeed = row->MoveSpeed;
-  stats->ResourceId = row->ResourcesPath;
-  stats->Level = level;
+  auto stats = std::make_shared<HeroStats>(HeroTables{tables.companionBuffs, tables.playerPower});
+  stats->id = heroId;
+  stats->playerClass = row->Class;
+  stats->sex = row->Sex;
+  stats->visionRange = row->VisionRange;
+  stats->radius = row->Radius;
+  stats->baseMovementSpeed = row->MoveSpeed;
+  stats->resourceId = row->ResourcesPath;
+  stats->level = level;
   SetParameterRules(*stats);
   stats->AddCriticalMultiplierParameter(row->CriticalStrikeMultiplier);
-  for (const config::LinkedModsRow& link : tables.LinkedMods) {
+  for (const config::LinkedModsRow& link : tables.linkedMods) {
     stats->AddModLink(link.Parameter, link.Attribute, link.Multiplier);
   }
-  for (const auto& [baseLevel, attributes] : tables.AttributesBaseValues.At(stats->Class)) {
+  for (const auto& [baseLevel, attributes] : tables.attributesBaseValues.At(stats->playerClass)) {
     for (const auto& [attribute, value] : attributes) stats->AddAttributeBaseValue(attribute, baseLevel, value);
   }
-  stats->Attacks = AttackFactory(tables).GetHeroAutoAttacks(stats->Class);
+  stats->attacks = AttackFactory(tables).GetHeroAutoAttacks(stats->playerClass);
   return stats;
 }
 
 std::vector<std::shared_ptr<const Skill>> StatsFactory::GetHeroSkills(const model::Hero& hero) const {
   std::vector<std::shared_ptr<const Skill>> skills;
-  for (const auto& skill : hero.Skills) skills.push_back(AttackFactory(tables).GetGameSkill(skill->Id, skill->Level()));
+  for (const auto& skill : hero.skills) skills.push_back(AttackFactory(tables).GetGameSkill(skill->id, skill->Level()));
   return skills;
 }
 
@@ -82,26 +82,26 @@ std::shared_ptr<MonsterStats> StatsFactory::CreateMonster(const std::string& mon
   const auto [level, base] = GetMonsterBase(dungeonLevel, isBoss ? config::MonsterType::Boss : row.Type);
 
   auto monster = std::make_shared<MonsterStats>();
-  monster->Id = row.Id;
-  monster->Level = level;
-  monster->VisionRange = row.VisionRange;
-  monster->Radius = row.Radius;
-  monster->BaseMovementSpeed = row.MoveSpeed;
-  monster->ResourceId = row.ResourcesPath;
-  monster->FireDamageResistance = row.FireDamageResistance;
-  monster->WaterDamageResistance = row.WaterDamageResistance;
-  monster->EarthDamageResistance = row.EarthDamageResistance;
-  monster->AirDamageResistance = row.AirDamageResistance;
-  monster->MinScale = row.MinScale;
-  monster->MaxScale = row.MaxScale;
-  monster->CanBePushed = row.CanBePushed;
-  monster->Attacks = AttackFactory(tables).GetMonsterAutoAttacks(monsterId);
-  monster->Skills = AttackFactory(tables).GetMonsterActiveSkills(monsterId, level);
+  monster->id = row.Id;
+  monster->level = level;
+  monster->visionRange = row.VisionRange;
+  monster->radius = row.Radius;
+  monster->baseMovementSpeed = row.MoveSpeed;
+  monster->resourceId = row.ResourcesPath;
+  monster->fireDamageResistance = row.FireDamageResistance;
+  monster->waterDamageResistance = row.WaterDamageResistance;
+  monster->earthDamageResistance = row.EarthDamageResistance;
+  monster->airDamageResistance = row.AirDamageResistance;
+  monster->minScale = row.MinScale;
+  monster->maxScale = row.MaxScale;
+  monster->canBePushed = row.CanBePushed;
+  monster->attacks = AttackFactory(tables).GetMonsterAutoAttacks(monsterId);
+  monster->skills = AttackFactory(tables).GetMonsterActiveSkills(monsterId, level);
 
   using enum config::ParameterEnum;
-  monster->Experience = base.Experience * row.ExperienceMultiplier;
-  monster->AddParameterValue(Life, base.Life * row.LifeMultiplier);
-  monster->AddParameterValue(DamagePerSecond, base.DamagePerSecond * row.DamageMultiplier);
+  monster->experience = base.experience * row.ExperienceMultiplier;
+  monster->AddParameterValue(Life, base.life * row.LifeMultiplier);
+  monster->AddParameterValue(DamagePerSecond, base.damagePerSecond * row.DamageMultiplier);
   monster->AddParameterValue(LifeRegeneration, row.LifeRegenerationPerSecond);
   monster->AddParameterValue(PhysicalResistance, row.PhysicalDamageResistance);
   monster->AddParameterValue(CriticalStrikeChance, row.CriticalStrikeChance);
@@ -120,8 +120,8 @@ std::shared_ptr<MonsterStats> StatsFactory::GetMonster(const std::string& monste
 std::shared_ptr<MonsterStats> StatsFactory::GetTowerMonster(const std::string& monsterId, int dungeonLevel,
                                                             const config::TowerLocation& floor) const {
   auto monster = GetMonster(monsterId, dungeonLevel);
-  monster->MultiplyParameter(config::ParameterEnum::DamagePerSecond, floor.DpsMultiplier);
-  monster->MultiplyParameter(config::ParameterEnum::Life, floor.HpMultiplier);
+  monster->MultiplyParameter(config::ParameterEnum::DamagePerSecond, floor.dpsMultiplier);
+  monster->MultiplyParameter(config::ParameterEnum::Life, floor.hpMultiplier);
   monster->UpdateValues();
   return monster;
 }
@@ -129,7 +129,7 @@ std::shared_ptr<MonsterStats> StatsFactory::GetTowerMonster(const std::string& m
 // All values in the table of elite monsters are factors, whatever their names say.
 std::shared_ptr<MonsterStats> StatsFactory::GetEliteMonster(const std::string& monsterId, int dungeonLevel) const {
   auto monster = GetMonster(monsterId, dungeonLevel);
-  const config::EliteMonstersMultipliersRow& factors = *tables.EliteMultipliers.At(monster->Level);
+  const config::EliteMonstersMultipliersRow& factors = *tables.eliteMultipliers.At(monster->level);
 
   using enum config::ParameterEnum;
   monster->MultiplyParameter(DamagePerSecond, factors.DamageMultiplier);
@@ -140,14 +140,14 @@ std::shared_ptr<MonsterStats> StatsFactory::GetEliteMonster(const std::string& m
   monster->MultiplyParameter(CriticalStrikeMultiplier, factors.CriticalStrikeMultiplier);
   monster->MultiplyParameter(AttackSpeed, factors.AttackSpeedMultiplier);
 
-  monster->FireDamageResistance = monster->FireDamageResistance * factors.FireDamageResistance;
-  monster->WaterDamageResistance = monster->WaterDamageResistance * factors.WaterDamageResistance;
-  monster->EarthDamageResistance = monster->EarthDamageResistance * factors.EarthDamageResistance;
-  monster->AirDamageResistance = monster->AirDamageResistance * factors.AirDamageResistance;
-  monster->BaseMovementSpeed = monster->BaseMovementSpeed * factors.MoveSpeedMultiplier;
-  monster->Experience *= factors.ExperienceMultiplier;
-  monster->MinScale *= factors.ScaleMultiplier;
-  monster->MaxScale *= factors.ScaleMultiplier;
+  monster->fireDamageResistance = monster->fireDamageResistance * factors.FireDamageResistance;
+  monster->waterDamageResistance = monster->waterDamageResistance * factors.WaterDamageResistance;
+  monster->earthDamageResistance = monster->earthDamageResistance * factors.EarthDamageResistance;
+  monster->airDamageResistance = monster->airDamageResistance * factors.AirDamageResistance;
+  monster->baseMovementSpeed = monster->baseMovementSpeed * factors.MoveSpeedMultiplier;
+  monster->experience *= factors.ExperienceMultiplier;
+  monster->minScale *= factors.ScaleMultiplier;
+  monster->maxScale *= factors.ScaleMultiplier;
   monster->UpdateValues();
   return monster;
 }
@@ -162,12 +162,12 @@ const config::MonsterParametersRow& StatsFactory::GetMonsterParameter(const std:
   if (dungeonLevel < 1) {
     throw std::invalid_argument(fmt::format("Cannot get monster parameters. Invalid level ({})", dungeonLevel));
   }
-  const config::MonsterRows* monster = tables.Monsters.Find(monsterID);
-  if (!monster || monster->Steps.empty()) {
+  const config::MonsterRows* monster = tables.monsters.Find(monsterID);
+  if (!monster || monster->steps.empty()) {
     throw std::invalid_argument(fmt::format("Cannot get monster parameters. There is no monster {}", monsterID));
   }
   const config::MonsterParametersRow* found = nullptr;
-  for (const config::MonsterParametersRow* row : monster->Steps) {  // sorted by level
+  for (const config::MonsterParametersRow* row : monster->steps) {  // sorted by level
     if (row->Level <= dungeonLevel) found = row;
   }
   if (found) return *found;
@@ -178,7 +178,7 @@ const config::MonsterParametersRow& StatsFactory::GetMonsterParameter(const std:
 // Each monster fears one element at most, and resists another. So what it takes from the others is in the middle.
 float StatsFactory::GetSkillWeakness(int dungeonLevel) const {
   const auto isOrdinary = [](const auto& row) { return row.Class != config::MonsterClass::Special; };
-  const auto ordinary = std::ranges::find_if(tables.MonstersParameters, isOrdinary);
+  const auto ordinary = std::ranges::find_if(tables.monstersParameters, isOrdinary);
   const config::MonsterParametersRow& monster = GetMonsterParameter(ordinary->Id, dungeonLevel);
   std::array resistances{monster.FireDamageResistance, monster.WaterDamageResistance, monster.EarthDamageResistance,
                          monster.AirDamageResistance};
@@ -191,22 +191,22 @@ StatsFactory::BaseValues StatsFactory::GetMonsterBase(int dungeonLevel, config::
     throw std::invalid_argument(fmt::format("Cannot get monster base. Invalid level ({})", dungeonLevel));
   }
   const std::pair<const int, config::By<config::MonsterType, config::MonsterBase>>* found = nullptr;
-  for (const auto& row : tables.MonstersBases) {  // sorted by level
+  for (const auto& row : tables.monstersBases) {  // sorted by level
     if (row.first <= dungeonLevel) found = &row;
   }
-  if (found) return {.Level = found->first, .Row = found->second.At(type)};
+  if (found) return {.level = found->first, .row = found->second.At(type)};
   throw std::runtime_error(
       fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), dungeonLevel));
 }
 
 config::DamageSfxEnum StatsFactory::GetMonsterSfxSend(const std::string& monsterID) const {
-  return tables.Monsters.At(monsterID).Steps.at(0)->SendSfx;
+  return tables.monsters.At(monsterID).steps.at(0)->SendSfx;
 }
 config::DamageSfxEnum StatsFactory::GetMonsterSfxReceive(const std::string& monsterID) const {
-  return tables.Monsters.At(monsterID).Steps.at(0)->ReceiveSfx;
+  return tables.monsters.At(monsterID).steps.at(0)->ReceiveSfx;
 }
 const std::string& StatsFactory::GetMonsterSoundHandlerID(const std::string& monsterID) const {
-  const auto& rows = tables.Monsters.At(monsterID).Steps;
+  const auto& rows = tables.monsters.At(monsterID).steps;
   return rows.at(rows.size() - 1)->SfxID;
 }
 

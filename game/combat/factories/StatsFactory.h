@@ -65,8 +65,8 @@ class StatsFactory {
 
  private:
   struct BaseValues {
-    int Level = 0;  // of the row
-    const config::MonsterBase& Row;
+    int level = 0;  // of the row
+    const config::MonsterBase& row;
   };
   BaseValues GetMonsterBase(int dungeonLevel, config::MonsterType type) const;
   void SetParameterRules(CreatureStats& creature) const;  // the same for everyone

@@ -39,8 +39,8 @@ void Companion::Spawn() {
   Owner().SetActive(true);
   StopListening();
   hero = app::Session<HeroBody>();
-  Listen(hero->Route().OnWaypointReached, [this] { AddCorner(); });
-  Listen(hero->RoomChanged, [this](world::Room* from, world::Room* to) {
+  Listen(hero->Route().onWaypointReached, [this] { AddCorner(); });
+  Listen(hero->roomChanged, [this](world::Room* from, world::Room* to) {
     const bool isTeleported = from && to && from->Type() != to->Type();  // such rooms are far apart
     if (isTeleported) Teleport();
   });
@@ -145,7 +145,7 @@ void Companion::Attack() {
   if (state != States::Attack) return;  // `Fly` has teleported it, because it had left all rooms
 
   // The bite takes a moment to hit. So it starts before the companion gets to the item.
-  const float hitTime = AnimationInfo(*bite).StrikeTime;
+  const float hitTime = AnimationInfo(*bite).strikeTime;
   if (!biteStart) {
     if (flight.LureTimeTo(destructibleRoomItem->Position2D()) > hitTime) return;
     animator->SetTrigger("attack");

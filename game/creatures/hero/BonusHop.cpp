@@ -35,7 +35,7 @@ bool BonusHop::IsInBonusRoom() const {
 }
 
 void BonusHop::GoTo(world::RoomItem& entrance) {
-  Entrance = entrance;
+  this->entrance = entrance;
   hero.Route().WalkToGoal();
 }
 
@@ -46,8 +46,8 @@ bool BonusHop::CanStart() const {
     const bool isCleared = MonstersIn(room).IsEmpty();
     return isCleared && engine::Distance(room.HeroSpawn().LocalPosition(), position) < spawnDistance;
   }
-  if (!Entrance || Entrance->CurrentRoom() != hero.CurrentRoom()) return false;
-  return engine::Distance(Entrance->LocalPosition(), position) < entranceDistance;
+  if (!entrance || entrance->CurrentRoom() != hero.CurrentRoom()) return false;
+  return engine::Distance(entrance->LocalPosition(), position) < entranceDistance;
 }
 
 void BonusHop::Begin() {
@@ -75,17 +75,17 @@ void BonusHop::End() {
 // Into the bonus room
 
 BonusHop::StepResult BonusHop::HopToEntrance() {
-  hero.Movement().LookAlong(Entrance->Position() - startPosition, instantTurn);
-  return Hop(startPosition, Entrance->Position());
+  hero.Movement().LookAlong(entrance->Position() - startPosition, instantTurn);
+  return Hop(startPosition, entrance->Position());
 }
 
 void BonusHop::EnterBonusRoom() {
-  hero.Game().RequestBonusRoom.Raise();
-  world::Room& room = *app::Session<world::PlacedRooms>().BonusRoom->Room();
+  hero.Game().requestBonusRoom.Raise();
+  world::Room& room = *app::Session<world::PlacedRooms>().bonusRoom->Room();
   hero.Owner().SetPosition(room.HeroSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
-  hero.Movement().HeightAboveFloor = height;
+  hero.Movement().heightAboveFloor = height;
 }
 
 BonusHop::StepResult BonusHop::Fall() {
@@ -102,14 +102,14 @@ BonusHop::StepResult BonusHop::Rise() {
 }
 
 void BonusHop::LeaveBonusRoom() {
-  hero.Owner().SetPosition(Entrance->Position());
-  hero.Owner().SetRotation(Entrance->Owner().Rotation());
+  hero.Owner().SetPosition(entrance->Position());
+  hero.Owner().SetRotation(entrance->Owner().Rotation());
   hero.SetCurrentRoom(app::Session<world::PlacedRooms>().GetRoom(startPosition));
 }
 
 BonusHop::StepResult BonusHop::HopBack() {
-  const StepResult result = Hop(Entrance->Position(), startPosition);
-  if (result == StepResult::Next) Entrance = nullptr;
+  const StepResult result = Hop(entrance->Position(), startPosition);
+  if (result == StepResult::Next) entrance = nullptr;
   return result;
 }
 
@@ -118,14 +118,14 @@ BonusHop::StepResult BonusHop::HopBack() {
 BonusHop::StepResult BonusHop::Hop(Vector3 from, Vector3 to) {
   const float progress = engine::Clamp01(steps.StepTime() / hopTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
-  hero.Movement().DeltaMove = {offset.x, 0, offset.z};
-  hero.Movement().HeightAboveFloor = HeightOfHop(progress);
+  hero.Movement().deltaMove = {offset.x, 0, offset.z};
+  hero.Movement().heightAboveFloor = HeightOfHop(progress);
   return progress < 1 ? StepResult::Wait : StepResult::Next;
 }
 
 BonusHop::StepResult BonusHop::MoveToHeight(float end) {
   height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
-  hero.Movement().HeightAboveFloor = height;
+  hero.Movement().heightAboveFloor = height;
   return height == end ? StepResult::Next : StepResult::Wait;
 }
 

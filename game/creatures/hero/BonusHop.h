@@ -20,7 +20,7 @@ class BonusHop {
  public:
   explicit BonusHop(HeroBody& hero) : hero(hero) {}
 
-  engine::Ref<world::RoomItem> Entrance;  // where the hero was sent; null once they are back
+  engine::Ref<world::RoomItem> entrance;  // where the hero was sent; null once they are back
   void GoTo(world::RoomItem& entrance);
   bool CanStart() const;  // the hero is where a hop starts
 

@@ -43,7 +43,7 @@ void BossPortal::Appear() {
     copy.SetRotation(hero.Owner().Rotation());
   });
   portal = opened.Need<Portal>();
-  portal->Init(*app::Session<world::PlacedRooms>().BossRoom->Room());
+  portal->Init(*app::Session<world::PlacedRooms>().bossRoom->Room());
 }
 
 void BossPortal::Cancel() {

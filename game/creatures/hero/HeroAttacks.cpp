@@ -60,14 +60,14 @@ bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetIn
 // Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do.
 bool StandsFirm(const combat::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
-  return monster && !monster->Stats().CanBePushed;
+  return monster && !monster->Stats().canBePushed;
 }
 
 }  // namespace
 
 void HeroAttacks::Begin() {
   const Attacker::Attack first = hero.Attacker().TakePreparedAttack();
-  followUps = PrepareComboAttackSeries(*first, hero.Attacker().BasicAttacks, hero.Random());
+  followUps = PrepareComboAttackSeries(*first, hero.Attacker().basicAttacks, hero.Random());
   Start(first);
 }
 
@@ -96,21 +96,21 @@ void HeroAttacks::Start(const Attacker::Attack& attack) {
 
 ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const ComboSeries& attacks, engine::Random& random) {
   const auto* start = dynamic_cast<const combat::BasicAttack*>(&first);
-  const bool canStartCombo = start && start->ComboType == config::ComboType::Static;
+  const bool canStartCombo = start && start->comboType == config::ComboType::Static;
   if (!canStartCombo) return {};
 
   ComboSeries series;
-  int pose = start->OutIndex;
+  int pose = start->outIndex;
   while (series.size() < mostFollowers) {
     const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
     for (const auto& attack : attacks) {
-      const bool hasPose = pose == anyPose || attack->InIndex == pose;
-      if (attack->ComboType == comboType && hasPose) fitting.push_back(attack);
+      const bool hasPose = pose == anyPose || attack->inIndex == pose;
+      if (attack->comboType == comboType && hasPose) fitting.push_back(attack);
     }
     if (fitting.empty()) break;
     series.push_back(fitting[static_cast<size_t>(random.Next(static_cast<int>(fitting.size())))]);
-    pose = series.back()->OutIndex;
+    pose = series.back()->outIndex;
   }
   return series;
 }

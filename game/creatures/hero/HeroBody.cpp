@@ -32,10 +32,10 @@ void HeroBody::Describe(engine::Description<HeroBody>& d) {
 }
 
 HeroBody::HeroBody() : BaseCreature({.announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
-  Stats().BaseMovementSpeed = 4.2f;
-  Stats().MovementSpeedMultiplier = 1;
-  Stats().Radius = 0.42f;
-  Movement().Acceleration = 15;
+  Stats().baseMovementSpeed = 4.2f;
+  Stats().movementSpeedMultiplier = 1;
+  Stats().radius = 0.42f;
+  Movement().acceleration = 15;
 }
 
 void HeroBody::Init(model::Hero& newHero, const combat::StatsFactory& factory) {
@@ -49,7 +49,7 @@ combat::HeroStats* HeroBody::HeroStats() const {
 
 model::LootRecipient HeroBody::LootRecipient() const {
   const combat::HeroStats& stats = *HeroStats();
-  return {{hero->Class, hero->Sex},
+  return {{hero->playerClass, hero->sex},
           hero->Level(),
           stats.GetGearDropAmountMultiplier(),
           stats.GetGoldDropAmountMultiplier(),
@@ -88,16 +88,16 @@ CreatureActions HeroBody::Actions() {
 void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (!skill.IsPrepared()) return;
-  OnSkillChosen.Raise(skill);
+  onSkillChosen.Raise(skill);
   if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
 }
 
 int HeroBody::Scrolls() const {
-  return hero ? hero->CurrentScrolls : 0;
+  return hero ? hero->currentScrolls : 0;
 }
 
 void HeroBody::EnterPortal() {
-  bonusHop.Entrance = nullptr;  // the portal takes the hero away from it
+  bonusHop.entrance = nullptr;  // the portal takes the hero away from it
   bossPortal.Appear();
 }
 
@@ -112,7 +112,7 @@ void HeroBody::SpawnState_Enter() {
   UpdateHeroSounds(*this, hero);
   BaseCreature::SpawnState_Enter();
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->Follow(this);
-  Game().OnHeroSpawned.Raise();
+  Game().onHeroSpawned.Raise();
 }
 
 void HeroBody::SpawnState_Exit() {
@@ -123,12 +123,12 @@ void HeroBody::SpawnState_Exit() {
 void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Stats().CurrentLife();
   BaseCreature::TakeDamage(strike, source, push);
-  OnHurt.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
+  onHurt.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
 }
 
 // After a victory, the hero's life stays as it is.
 void HeroBody::ChangeHealth(float delta) {
-  if (!Game().Fight.IsWon()) BaseCreature::ChangeHealth(deathProtection.Limit(delta));
+  if (!Game().fight.IsWon()) BaseCreature::ChangeHealth(deathProtection.Limit(delta));
 }
 
 void HeroBody::ForceStop() {
@@ -140,17 +140,17 @@ void HeroBody::ForceStop() {
 void HeroBody::DieState_Enter() {
   if (!diesWithoutFalling) Sound().Death();
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Hero_Defeat");
-  Game().Fight.HeroDied();
+  Game().fight.HeroDied();
   BaseCreature::DieState_Enter();
 }
 
 void HeroBody::Resurrect() {
   CancelActionsAndEffects();
   Animation().AscendFromTheDead();
-  Stats().DamageTaken = 0;
+  Stats().damageTaken = 0;
   diesWithoutFalling = false;
   SetAlive(true);
-  for (ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
+  for (ActiveSkillState& skill : Attacker().skillStates) skill.EndCooldown();
   AttachAgent();
   FSM()->ChangeState(State::Idle);
 }
@@ -165,7 +165,7 @@ void HeroBody::CancelActionsAndEffects() {
 
 // After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won.
 void HeroBody::IdleState_Enter() {
-  if (!Game().Fight.IsWon()) Send(Event::Move);
+  if (!Game().fight.IsWon()) Send(Event::Move);
 }
 
 void HeroBody::MoveState_Enter() {
@@ -182,7 +182,7 @@ void HeroBody::MoveState_Update() {
 }
 
 void HeroBody::AttackOrWalk() {
-  if (Game().Fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
+  if (Game().fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
 
   const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
   SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
@@ -199,7 +199,7 @@ combat::ITargetable* HeroBody::GetNextTarget() {
   if (!attack) return nullptr;
 
   float movement = 0;
-  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
+  for (const combat::AttackPart& part : attack->parts) movement += part.movement;
   const bool isDashOrLeap = movement > 0;
   if (isDashOrLeap) {
     // Some end with a blow, which reaches farther than the movement alone.
@@ -308,7 +308,7 @@ foundation::IPlaceable* HeroBody::Opponent() const {
 }
 
 void HeroBody::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
-  if (effect->ShowNotification) Game().OnBuff.Raise(*effect);
+  if (effect->showNotification) Game().onBuff.Raise(*effect);
   BaseCreature::ApplyBuff(std::move(effect));
 }
 

@@ -24,7 +24,7 @@ namespace creatures {
 // best enemy for it:
 // - If this enemy is in reach, they attack. Then they walk on.
 // - Otherwise, they walk to the enemy.
-// - Without enemies, they walk to the exit and into the next room. The run follows them through `RoomChanged`.
+// - Without enemies, they walk to the exit and into the next room. The run follows them through `roomChanged`.
 //
 // The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class HeroBody : public BaseCreature {
@@ -56,8 +56,8 @@ class HeroBody : public BaseCreature {
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
-  engine::Event<const ActiveSkillState&> OnSkillChosen;  // by the player
-  engine::Event<const combat::Strike&, float> OnHurt;    // with the life it took, as a fraction of the maximum
+  engine::Event<const ActiveSkillState&> onSkillChosen;  // by the player
+  engine::Event<const combat::Strike&, float> onHurt;    // with the life it took, as a fraction of the maximum
 
   // Life and death
   void Spawn(world::Room& room) override;

@@ -25,21 +25,21 @@ Agent* HeroRoute::Goal() const {
   const NavData& nav = *NavData::Instance();
 
   // Once the hero is in the bonus room, its entrance is in another room, and no longer their goal.
-  const auto& bonusEntrance = hero.BonusHop().Entrance;
+  const auto& bonusEntrance = hero.BonusHop().entrance;
   const bool isEntranceAhead = bonusEntrance && bonusEntrance->CurrentRoom() == hero.CurrentRoom();
-  if (isEntranceAhead) return nav.BonusEntrance.Get();
+  if (isEntranceAhead) return nav.bonusEntrance.Get();
 
   // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(hero.CurrentTarget());
   Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
   if (enemyAgent) return enemyAgent;
 
-  return nav.Exit.Get();
+  return nav.exit.Get();
 }
 
 void HeroRoute::ListenTo(DynamicAgent& agent) {
-  goalReached = agent.OnTargetReachedEvent.Connect([this](Agent* goal) { OnGoalReached(goal); });
-  waypointReached = agent.OnWaypointReachedEvent.Connect([this] { RecordWaypoint(); });
+  goalReached = agent.onTargetReachedEvent.Connect([this](Agent* goal) { OnGoalReached(goal); });
+  waypointReached = agent.onWaypointReachedEvent.Connect([this] { RecordWaypoint(); });
 }
 
 void HeroRoute::OnGoalReached(Agent* goal) {
@@ -47,8 +47,8 @@ void HeroRoute::OnGoalReached(Agent* goal) {
   const NavData& nav = *NavData::Instance();
   // Usually, the hero has already hopped into the bonus room when they came close to its entrance. But if the entrance
   // is in a corner, their path may end before that. Then they hop from there.
-  if (goal == nav.BonusEntrance.Get()) return hero.Send(Event::StartBonusHop);
-  if (goal == nav.Exit.Get()) LeaveByExit();
+  if (goal == nav.bonusEntrance.Get()) return hero.Send(Event::StartBonusHop);
+  if (goal == nav.exit.Get()) LeaveByExit();
 }
 
 void HeroRoute::LeaveByExit() {
@@ -64,24 +64,24 @@ void HeroRoute::EnterRoom(const world::Room& oldRoom, const world::Room& newRoom
   auto* agent = dynamic_cast<HeroAgent*>(hero.Movement().AttachedAgent());
   if (!agent) return;
   agent->Stop();
-  agent->LocalPosition3D = foundation::To3(hero.LocalPosition());  // both are now relative to the new room
+  agent->localPosition3D = foundation::To3(hero.LocalPosition());  // both are now relative to the new room
 
   // For a moment, the hero walks straight on and looks ahead. Otherwise, they would turn in the middle of the door.
   const bool isThroughDoor = oldRoom.Type() == RoomTypes::Common && newRoom.Type() == RoomTypes::Common;
   if (isThroughDoor) {
     const engine::Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());
     agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
-    hero.Movement().KeepsFacingUntil = engine::Time::Now() + 0.2;
+    hero.Movement().keepsFacingUntil = engine::Time::Now() + 0.2;
   }
   WalkToGoal();
 }
 
 void HeroRoute::RecordWaypoint() {
   constexpr size_t limit = 100;
-  if (!hero.Game().IsInLocation) return;
+  if (!hero.Game().isInLocation) return;
   if (history.size() == limit) history.erase(history.begin());
   history.push_back(hero.Position2D());
-  OnWaypointReached.Raise();
+  onWaypointReached.Raise();
 }
 
 }  // namespace creatures

@@ -26,7 +26,7 @@ class HeroRoute {
 
   // For the companion: the last corners where the hero was, on the floor plane. The latest comes last.
   const std::vector<engine::Vector2>& History() const { return history; }
-  engine::Event<> OnWaypointReached;  // after a corner was added to the history
+  engine::Event<> onWaypointReached;  // after a corner was added to the history
 
   // Called by the hero
   void ListenTo(DynamicAgent& agent);  // their new agent

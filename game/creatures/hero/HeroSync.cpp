@@ -16,30 +16,30 @@ namespace creatures {
 namespace {
 
 void Dress(HeroBody& body, const model::Hero& hero) {
-  body.Stats().UpdateGear(hero.Equipment);
-  DressHero(*body.Owner().GetInSubtree<engine::ModelView>(), hero.Class, Wardrobe::WornOf(hero.Equipment));
+  body.Stats().UpdateGear(hero.equipment);
+  DressHero(*body.Owner().GetInSubtree<engine::ModelView>(), hero.playerClass, Wardrobe::WornOf(hero.equipment));
 }
 
 void RefreshSkills(HeroBody& body, const model::Hero& hero, const combat::StatsFactory& factory) {
   // All skills are new objects, even those that the body already had. But `FindSkillState` compares IDs. So it finds
   // the state of a skill by its new object as well as by its old one.
-  body.Stats().Skills = factory.GetHeroSkills(hero);
+  body.Stats().skills = factory.GetHeroSkills(hero);
   std::vector<ActiveSkillState> states;
-  for (auto& skill : body.Stats().Skills) {
+  for (auto& skill : body.Stats().skills) {
     if (const ActiveSkillState* existing = body.Attacker().FindSkillState(*skill)) {
       states.push_back(*existing);  // keeps its cooldown
-      states.back().Skill = skill;
+      states.back().skill = skill;
     } else {
       states.emplace_back(body, skill);
     }
   }
-  body.Attacker().SkillStates = std::move(states);
+  body.Attacker().skillStates = std::move(states);
 
   // If a skill is prepared, its new object takes its place. If the body doesn't have it any more, it is forgotten.
   const auto& prepared = body.Attacker().PreparedAttack();
   if (!prepared || !prepared->IsSkill()) return;
   const ActiveSkillState* state = body.Attacker().FindSkillState(*prepared);
-  body.Attacker().SetPreparedAttack(state ? state->Skill : nullptr);
+  body.Attacker().SetPreparedAttack(state ? state->skill : nullptr);
 }
 
 void LevelUp(HeroBody& body, int level) {
@@ -54,22 +54,22 @@ void LevelUp(HeroBody& body, int level) {
 void SyncWithHero(HeroBody& body, model::Hero& hero, const combat::StatsFactory& factory) {
   const auto stats = factory.GetHero(hero);
   body.SetStats(stats);
-  body.Attacker().BasicAttacks = stats->Attacks;
+  body.Attacker().basicAttacks = stats->attacks;
   RefreshSkills(body, hero, factory);
   Dress(body, hero);
 
-  body.Listen(hero.Equipment.OnChanged, [&] {
+  body.Listen(hero.equipment.onChanged, [&] {
     Dress(body, hero);
     if (body.Owner().Active()) UpdateHeroSounds(body, &hero);  // otherwise done on spawn
   });
-  body.Listen(hero.OnLevelChanged, [&] { LevelUp(body, hero.Level()); });
-  body.Listen(hero.OnSkillsChanged, [&] { RefreshSkills(body, hero, factory); });
-  body.Listen(hero.OnCompanionIDChanged, [&] { body.HeroStats()->SetCompanion(hero.CompanionID()); });
+  body.Listen(hero.onLevelChanged, [&] { LevelUp(body, hero.Level()); });
+  body.Listen(hero.onSkillsChanged, [&] { RefreshSkills(body, hero, factory); });
+  body.Listen(hero.onCompanionIDChanged, [&] { body.HeroStats()->SetCompanion(hero.CompanionID()); });
 }
 
 void UpdateHeroSounds(const HeroBody& body, const model::Hero* hero) {
   CreatureSounds& sound = body.Sound();
-  if (hero) sound.UpdateSfx(hero->Equipment, app::App::Service<config::Tables>());
+  if (hero) sound.UpdateSfx(hero->equipment, app::App::Service<config::Tables>());
   sound.SetDefaultEvents({"Hero"});  // fills in what the gear doesn't define
 }
 

@@ -25,11 +25,11 @@ combat::Area::Targets FindMonstersForVolley(BaseCreature& hero, const combat::Pa
   if (!hero.CurrentRoom()) return {};
   const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());
   combat::Area::Targets found;
-  for (BaseMonster* monster : FindLiving({&room.OrdinaryMonsters, &room.ZergMonsters})) {
+  for (BaseMonster* monster : FindLiving({&room.ordinaryMonsters, &room.zergMonsters})) {
     const engine::Vector2 offset = monster->LocalPosition() - hero.LocalPosition();
     if (engine::LengthSquared(offset) < volley.Reach()) found.push_back(monster);
   }
-  found.resize(std::min(found.size(), static_cast<size_t>(volley.VolleySize)));
+  found.resize(std::min(found.size(), static_cast<size_t>(volley.volleySize)));
   return found;
 }
 
@@ -39,9 +39,9 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
   if (!hero.CurrentRoom()) return nullptr;
   const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());
   // In an arena, the opponents are the only targets.
-  const bool isArena = !room.ArenaOpponents.empty();
+  const bool isArena = !room.arenaOpponents.empty();
   std::vector<BaseMonster*> monsters =
-      isArena ? FindLiving({&room.ArenaOpponents}) : FindLiving({&room.ZergMonsters, &room.OrdinaryMonsters});
+      isArena ? FindLiving({&room.arenaOpponents}) : FindLiving({&room.zergMonsters, &room.ordinaryMonsters});
 
   const auto distance = [&](BaseMonster* monster) {
     return engine::Distance(monster->LocalPosition(), hero.LocalPosition());
@@ -55,7 +55,7 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
                                          combat::AttackPart::TargetingTypes type) {
   using Types = combat::AttackPart::TargetingTypes;
-  const bool isVolley = payload.VolleySize > 0;
+  const bool isVolley = payload.volleySize > 0;
   if (isVolley) return FindMonstersForVolley(hero, payload);
   if (type == Types::Self) return {&hero};
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;

@@ -38,7 +38,7 @@ void AddParts(ModelSource& hero, const ModelSource& look, GearTypeEnum slot) {
 // Returns the path of the look that supplies the parts of this slot.
 std::string LookFor(GearTypeEnum slot, const std::string& hero, const Wardrobe::Worn& worn) {
   const auto tier = worn.find(slot);
-  const bool hasDefaultClothes = tier == worn.end() || tier->second.Level == 0;
+  const bool hasDefaultClothes = tier == worn.end() || tier->second.level == 0;
   return hasDefaultClothes ? "heroes/" + hero : fmt::format("heroes/{}/{}", hero, tier->second.Look());
 }
 
@@ -47,7 +47,7 @@ std::string LookFor(GearTypeEnum slot, const std::string& hero, const Wardrobe::
 Wardrobe::Worn Wardrobe::WornOf(const model::Equipment& equipment) {
   Worn worn;
   for (const auto& [slot, cell] : equipment.Cells()) {
-    if (cell.Held()) worn[slot] = cell.Held()->Tier;
+    if (cell.Held()) worn[slot] = cell.Held()->tier;
   }
   return worn;
 }
@@ -65,12 +65,12 @@ const engine::Model& Wardrobe::HeroModel(config::PlayerClass hero, const Worn& w
 }
 
 const engine::Model& Wardrobe::GearModel(const model::Gear& gear) {
-  const std::string& wearerAndSlot = gear.Tier.ResourceID;  // dwarf_helmet or, if every hero can wear it, any_ring
-  std::unique_ptr<engine::Model>& model = gearModels[wearerAndSlot + gear.Tier.Look()];
+  const std::string& wearerAndSlot = gear.tier.resourceID;  // dwarf_helmet or, if every hero can wear it, any_ring
+  std::unique_ptr<engine::Model>& model = gearModels[wearerAndSlot + gear.tier.Look()];
   if (!model) {
     const std::string wearer = wearerAndSlot.substr(0, wearerAndSlot.find('_'));
-    const ModelSource& look = LoadLook(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look()));
-    const ModelSource piece = ExtractGear(look, gear.Slot);
+    const ModelSource& look = LoadLook(fmt::format("heroes/{}/{}", wearer, gear.tier.Look()));
+    const ModelSource piece = ExtractGear(look, gear.slot);
     model = std::make_unique<engine::Model>(piece.ToMesh(), piece.Skeleton());
   }
   return *model;

@@ -28,10 +28,10 @@ const config::Tables& Tables() {
 
 // Skips unknown skills and clamps levels to those in the tables.
 std::vector<std::shared_ptr<const combat::Skill>> SkillsOf(const std::vector<online::SkillDto>& dtos) {
-  const config::PlayerAttackTables& tables = Tables().PlayerAttacks;
+  const config::PlayerAttackTables& tables = Tables().playerAttacks;
   std::vector<std::shared_ptr<const combat::Skill>> skills;
   for (const auto& [id, level] : dtos) {
-    if (tables.SkillGroups.Contains(id))
+    if (tables.skillGroups.Contains(id))
       skills.push_back(
           combat::AttackFactory(Tables()).GetGameSkill(id, std::clamp(level, 1, tables.GetSkillMaxLevel(id))));
     else
@@ -53,12 +53,12 @@ void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
   equipment = std::make_unique<model::Equipment>(Tables());
   model::EquipOpponent(*equipment, opponent.Slots, Tables());
   const auto stats = app::Session<combat::StatsFactory>().CreateHero(online::ToId(opponent.Type),
-                                                                     Tables().Levels.Clamp(opponent.Level));
-  stats->Skills = SkillsOf(opponent.Skills);
+                                                                     Tables().levels.Clamp(opponent.Level));
+  stats->skills = SkillsOf(opponent.Skills);
   stats->UpdateGear(*equipment);
   SetStats(stats);
-  voice = engine::NameOf(stats->Class);
-  DressHero(*Owner().GetInSubtree<engine::ModelView>(), stats->Class, Wardrobe::WornOf(*equipment));
+  voice = engine::NameOf(stats->playerClass);
+  DressHero(*Owner().GetInSubtree<engine::ModelView>(), stats->playerClass, Wardrobe::WornOf(*equipment));
 }
 
 void ArenaOpponent::SetUpSounds() {
@@ -77,7 +77,7 @@ bool ArenaOpponent::CanStrike(const combat::Attack& attack) {
 void ArenaOpponent::OnUpdate() {
   constexpr float lowLife = 0.63f;  // fraction of the maximum
   BaseMonster::OnUpdate();
-  const bool canHeal = IsAlive() && !Stats().Invulnerable;  // after its victory, its life no longer changes
+  const bool canHeal = IsAlive() && !Stats().invulnerable;  // after its victory, its life no longer changes
   const bool needsPotion = canHeal && Stats().CurrentLife() < lowLife * Stats().MaximumLife();
   if (needsPotion && potion.IsReady()) potion.Drink();
 }
@@ -85,9 +85,9 @@ void ArenaOpponent::OnUpdate() {
 // Its leaps end close to the hero, who can't always step back: not during a skill, while stunned or in a corner.
 void ArenaOpponent::ApplyDeltaMove() {
   // Whether a leap or a push moves it. While the game is paused, or if it leaps on the spot, only its height tells.
-  const bool isCarried = Movement().DeltaMove != engine::Vector3{} || Movement().HeightAboveFloor > 0;
+  const bool isCarried = Movement().deltaMove != engine::Vector3{} || Movement().heightAboveFloor > 0;
   BaseMonster::ApplyDeltaMove();
-  if (Hero && !isCarried) KeepDistance(*this, *Hero, MinHeroDistance());
+  if (hero && !isCarried) KeepDistance(*this, *hero, MinHeroDistance());
 }
 
 }  // namespace creatures

@@ -25,7 +25,7 @@ class ArenaOpponent : public BaseMonster {
   void Init(const online::ArenaBotDto& opponent);  // call before spawning
   const std::string& OppName() const { return name; }
 
-  RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.ArenaOpponents; }
+  RoomMonsters::List& ListIn(RoomMonsters& room) const override { return room.arenaOpponents; }
   bool IsVisibleOverWalls() const override { return false; }
   // A walking hero stops as soon as the two touch. With this radius, that happens at `MinHeroDistance`, because the
   // hero's own radius is about the same as `Radius`.

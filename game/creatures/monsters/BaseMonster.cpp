@@ -31,19 +31,19 @@ void BaseMonster::Spawn(world::Room& room) {
 
 void BaseMonster::SpawnState_Enter() {
   combat::CreatureStats& stats = Stats();
-  stats.Level = stats.LocationLevel = Game().Location()->Level;
+  stats.level = stats.locationLevel = Game().Location()->level;
   stats.UpdateValues();
-  Attacker().BasicAttacks = stats.Attacks;
-  Attacker().SkillStates.clear();
-  for (auto& skill : stats.Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  Attacker().basicAttacks = stats.attacks;
+  Attacker().skillStates.clear();
+  for (auto& skill : stats.skills) Attacker().skillStates.emplace_back(*this, skill);
   SetUpSounds();
   Hunter::SpawnState_Enter();
   app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/spawn");
 }
 
 void BaseMonster::SetUpSounds() {
-  const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
-  const std::string& id = Stats().Id;
+  const std::string_view role = isBoss ? "Boss" : engine::NameOf(type);
+  const std::string& id = Stats().id;
   if (id.empty()) return Sound().SetDefaultEvents({role});  // not in the monster tables
 
   // If a monster has no sound of its own, it takes that of its class or, if there is none either, of its role. For
@@ -52,8 +52,8 @@ void BaseMonster::SetUpSounds() {
   const std::string_view own = factory.GetMonsterSoundHandlerID(id);
   const std::string_view ofClass = own.substr(0, own.find('_'));
   Sound().SetDefaultEvents({own, ofClass, role});
-  Sound().SendSfx = factory.GetMonsterSfxSend(id);
-  Sound().ReceiveSfx = factory.GetMonsterSfxReceive(id);
+  Sound().sendSfx = factory.GetMonsterSfxSend(id);
+  Sound().receiveSfx = factory.GetMonsterSfxReceive(id);
 }
 
 // Distances from the hero
@@ -61,7 +61,7 @@ void BaseMonster::SetUpSounds() {
 // The hero's attacks can begin at this distance, even if they reach less far. The taller a boss, the farther away the
 // hero stays. But even the shortest attack of a hero must still hit its body.
 float BaseMonster::MinAttackDistance() const {
-  const float wanted = IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f;
+  const float wanted = isBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f;
   constexpr float margin = 0.2f;
   return std::min(wanted, combat::HitDistance(config::minHeroReach, Radius()) - margin);
 }
@@ -70,7 +70,7 @@ float BaseMonster::MinAttackDistance() const {
 // there, although its centre is out of reach.
 float BaseMonster::AttackDistance(float reach) const {
   constexpr float rounding = 0.01f;
-  const float touching = Hero ? Hero->Radius() + AvoidanceRadius() + rounding : 0;
+  const float touching = hero ? hero->Radius() + AvoidanceRadius() + rounding : 0;
   return std::max({reach, MinAttackDistance(), touching});
 }
 
@@ -83,32 +83,32 @@ float BaseMonster::MinHeroDistance() const {
 
 // Adds the hero if the circle touches them. The caller then checks whether they are in the area of its attack.
 void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
-  if (Hero && engine::Distance(Hero->Position2D(), worldPos) <= combat::HitDistance(radius, Hero->Radius()))
-    found.push_back(Hero.Get());
+  if (hero && engine::Distance(hero->Position2D(), worldPos) <= combat::HitDistance(radius, hero->Radius()))
+    found.push_back(hero.Get());
 }
 
 // Only the hero's volleys have targets. Payloads for the monster itself, such as its auras, stay with it. Everything
 // else is aimed at the hero.
 combat::Area::Targets BaseMonster::GetPayloadTargets(const combat::Payload& payload,
                                                      combat::AttackPart::TargetingTypes type) {
-  const bool isVolley = payload.VolleySize > 0;
+  const bool isVolley = payload.volleySize > 0;
   if (isVolley) return {};
   if (type == combat::AttackPart::TargetingTypes::Self) return {this};
-  return {Hero.Get()};
+  return {hero.Get()};
 }
 
 Attacker::Attack BaseMonster::ChooseAttack() {
   std::vector<creatures::Attacker::Attack> ready;
-  for (const ActiveSkillState& state : Attacker().SkillStates) {
-    if (state.IsAvailable() && CanUseSkill(*state.Skill)) ready.push_back(state.Skill);
+  for (const ActiveSkillState& state : Attacker().skillStates) {
+    if (state.IsAvailable() && CanUseSkill(*state.skill)) ready.push_back(state.skill);
   }
   if (ready.empty()) return Hunter::ChooseAttack();
-  return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
+  return ready[static_cast<size_t>(Game().gameRnd.Next(static_cast<int>(ready.size())))];
 }
 
 bool BaseMonster::CanUseSkill(const combat::Skill& skill) const {
-  if (skill.IsBoss && !IsBoss) return false;
-  return TimeSinceNotice() > skill.InitialCooldown;  // a fight starts with basic attacks
+  if (skill.isBoss && !isBoss) return false;
+  return TimeSinceNotice() > skill.initialCooldown;  // a fight starts with basic attacks
 }
 
 // Movement
@@ -119,17 +119,17 @@ float BaseMonster::AvoidanceRadius() const {
 
 void BaseMonster::AttachAgent() {
   Hunter::AttachAgent();
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = AvoidanceRadius();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->radius = AvoidanceRadius();
   StayForAMoment();
 }
 
 // A monster gets its agent when the hero enters its room. For the first 0.1 seconds, nothing can push it away from
 // where it was placed. Then its agent takes over from there.
 engine::Routine BaseMonster::StayForAMoment() {
-  Movement().FreezePosition = true;
+  Movement().freezePosition = true;
   co_await engine::Seconds(0.1);
-  Movement().FreezePosition = false;
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
+  Movement().freezePosition = false;
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->localPosition3D = foundation::To3(LocalPosition());
 }
 
 // Hits
@@ -140,15 +140,15 @@ void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
   constexpr float reach = 2.5f;  // times its own radius
   if (!CurrentRoom()) return;
   RoomMonsters& monsters = MonstersIn(*CurrentRoom());
-  const bool isOrdinary = &ListIn(monsters) == &monsters.OrdinaryMonsters;
+  const bool isOrdinary = &ListIn(monsters) == &monsters.ordinaryMonsters;
   if (!isOrdinary) return;
   for (BaseMonster* neighbour : monsters.All()) {
     if (!neighbour->IsAvailable() || neighbour->IsInStunState()) continue;
     if (engine::Distance(neighbour->Position(), Position()) >= reach * Radius()) continue;
     auto effect = std::make_shared<combat::StunEffect>();
-    effect->Duration = knockback.StunDuration;
-    effect->SfxID = knockback.SfxID;
-    effect->Visuals = knockback.Visuals;
+    effect->duration = knockback.stunDuration;
+    effect->sfxID = knockback.sfxID;
+    effect->visuals = knockback.visuals;
     neighbour->Stun(std::move(effect));
   }
 }
@@ -158,18 +158,18 @@ void BaseMonster::OnThrownBack(const combat::KnockbackEffect& knockback) {
 void BaseMonster::DieState_Enter() {
   std::erase(ListIn(MonstersIn(*CurrentRoom())), this);
   Sound().Death();
-  if (IsBoss) Game().OnSurroundingsChanged.Raise();
+  if (isBoss) Game().onSurroundingsChanged.Raise();
   RemoveBody(*this);  // calls `DeathAnimationEnded` at the end
   Hunter::DieState_Enter();
 }
 
 void BaseMonster::OnKilled() {
-  app::Session<MonsterEvents>().OnKilled.Raise(*this);
+  app::Session<MonsterEvents>().onKilled.Raise(*this);
 }
 
 void BaseMonster::DeathAnimationEnded() {
   Hunter::DeathAnimationEnded();
-  app::Session<MonsterEvents>().OnBodyGone.Raise(*this);
+  app::Session<MonsterEvents>().onBodyGone.Raise(*this);
 }
 
 void BaseMonster::OnPutToPool() {
@@ -182,7 +182,7 @@ void BaseMonster::OnPutToPool() {
 // All skills start to cool down again, so that the boss doesn't greet the hero with everything at once.
 void BaseMonster::ContinueFight() {
   CancelActionsAndEffects();
-  for (ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
+  for (ActiveSkillState& skill : Attacker().skillStates) skill.StartCooldown();
   if (!Movement().AttachedAgent()) AttachAgent();
   FSM()->ChangeState(State::Idle);
 }

@@ -18,12 +18,12 @@ class BaseMonster : public Hunter {
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
   engine::Colour Colour() const { return colour; }  // signature colour of a boss
-  bool IsBoss = false;                              // set by the code that spawns it
+  bool isBoss = false;                              // set by the code that spawns it
   // Returns the room's list for this kind of monster.
-  virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.OrdinaryMonsters; }
+  virtual RoomMonsters::List& ListIn(RoomMonsters& room) const { return room.ordinaryMonsters; }
 
   // Size
-  virtual bool IsVisibleOverWalls() const { return IsBoss; }  // tall enough to be seen over any obstacle
+  virtual bool IsVisibleOverWalls() const { return isBoss; }  // tall enough to be seen over any obstacle
   float AvoidanceRadius() const override;                     // covers its whole body, unlike `Radius`
 
   // Distances from the hero, from centre to centre
@@ -36,11 +36,11 @@ class BaseMonster : public Hunter {
   // Attacks
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
-  bool AttractsLeaps() const override { return IsBoss; }
+  bool AttractsLeaps() const override { return isBoss; }
   Attacker::Attack ChooseAttack() override;
 
   // Hits
-  bool CanStagger() const override { return !IsBoss; }
+  bool CanStagger() const override { return !isBoss; }
   void OnThrownBack(const combat::KnockbackEffect& knockback) override;
 
   // Death, in this order
@@ -70,8 +70,8 @@ class BaseMonster : public Hunter {
 
 // What happens to monsters. A service of the session.
 struct MonsterEvents {
-  engine::Event<BaseMonster&> OnKilled;    // the run rewards the hero, and may end the fight
-  engine::Event<BaseMonster&> OnBodyGone;  // a few seconds later. The run returns the monster to its pool
+  engine::Event<BaseMonster&> onKilled;    // the run rewards the hero, and may end the fight
+  engine::Event<BaseMonster&> onBodyGone;  // a few seconds later. The run returns the monster to its pool
 };
 
 }  // namespace creatures

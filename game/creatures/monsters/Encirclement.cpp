@@ -11,7 +11,7 @@ namespace creatures {
 using engine::Vector2;
 
 static Vector2 FromHero(Hunter& monster) {
-  return monster.LocalPosition() - monster.Hero->LocalPosition();
+  return monster.LocalPosition() - monster.hero->LocalPosition();
 }
 
 // If the monster has hardly moved for a second, it is stuck. Then it turns back for a moment.
@@ -30,11 +30,11 @@ static void TurnBackIfStuck(Encirclement::Detour& detour, Vector2 position) {
 
 std::optional<Vector2> Encirclement::FindDetour(Hunter& monster, float reach) {
   if (!monster.Movement().AttachedAgent()) return std::nullopt;
-  TurnBackIfStuck(monster.Detour, monster.LocalPosition());
+  TurnBackIfStuck(monster.detour, monster.LocalPosition());
   for (const Way way : ChooseWays(monster, reach)) {
     const auto next = StepAround(monster, way);
     if (!next) continue;  // there is a wall
-    monster.Detour.way = way;
+    monster.detour.way = way;
     return next;
   }
   return std::nullopt;  // there is no need for a detour, or there are walls on both sides
@@ -43,7 +43,7 @@ std::optional<Vector2> Encirclement::FindDetour(Hunter& monster, float reach) {
 // Returns the ways around the hero that the monster should try, the better one first. Returns none if it should walk
 // straight to the hero.
 std::vector<Way> Encirclement::ChooseWays(Hunter& monster, float reach) {
-  const Detour& detour = monster.Detour;
+  const Detour& detour = monster.detour;
   const bool isTurnedBack = engine::Time::Now() < detour.turnedBackUntil;
   if (isTurnedBack) return {*detour.way, Opposite(*detour.way)};  // wherever the gaps are
 
@@ -73,7 +73,7 @@ std::optional<Vector2> Encirclement::StepAround(Hunter& monster, Way way) const 
   constexpr float minLength = 0.5f;  // metres
   const Vector2 fromHero = FromHero(monster);
   const float direction = foundation::DirToAngle(fromHero) + Sign(way) * step;
-  const Vector2 next = monster.Hero->LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
+  const Vector2 next = monster.hero->LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
   const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
   if (engine::Distance(reached, monster.LocalPosition()) <= minLength) return std::nullopt;
   return reached;

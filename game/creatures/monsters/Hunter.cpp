@@ -16,7 +16,7 @@ void Hunter::OnUpdate() {
 }
 
 void Hunter::IdleState_Enter() {
-  Detour = {};  // its next way to the hero is a new one
+  detour = {};  // its next way to the hero is a new one
   BaseCreature::IdleState_Enter();
   ChooseAction();  // don't wait for the next frame
 }
@@ -43,33 +43,33 @@ bool Hunter::CanWalk() {
 }
 
 bool Hunter::IsInRoomOfHero() const {
-  return Hero && Hero->CurrentRoom() == CurrentRoom();
+  return hero && hero->CurrentRoom() == CurrentRoom();
 }
 
 bool Hunter::IsLivingHeroHere() const {
-  return IsInRoomOfHero() && Hero->IsAvailable();
+  return IsInRoomOfHero() && hero->IsAvailable();
 }
 
 bool Hunter::SeesHero() {
-  return engine::Distance(LocalPosition(), Hero->LocalPosition()) <= Stats().VisionRange;
+  return engine::Distance(LocalPosition(), hero->LocalPosition()) <= Stats().visionRange;
 }
 
 bool Hunter::CanStrike(const combat::Attack& attack) {
-  return Attacker().CanReach(*Hero, attack);
+  return Attacker().CanReach(*hero, attack);
 }
 
 // Noticing the hero
 
 void Hunter::AlarmPack() {
-  if (Pack)
-    Pack->Alarm();  // calls `NoticeHero` for each member, including this one
+  if (pack)
+    pack->Alarm();  // calls `NoticeHero` for each member, including this one
   else
     NoticeHero();
 }
 
 void Hunter::NoticeHero() {
   if (isHunting) return;
-  SetCurrentTarget(Hero.Get());
+  SetCurrentTarget(hero.Get());
   if (!firstNoticeTime) firstNoticeTime = engine::Time::Now();
   if (!CanWalk()) return;  // it only turns to the hero, and starts to hunt when it sees them itself
   isHunting = true;
@@ -131,7 +131,7 @@ void Hunter::Navigate() {
   if (detour)
     agent->MoveStraightTo(*detour, Movement().MaxMoveSpeed());
   else
-    agent->MoveTo(Hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
 // As long as it waits, it stays exactly where it was placed, whatever its animation does.
@@ -141,8 +141,8 @@ void Hunter::ApplyDeltaMove() {
 
 // Also leaves the pack from its previous life.
 void Hunter::ForgetPreviousLife() {
-  if (Pack) std::erase_if(Pack->Members, [this](const auto& member) { return member.Get() == this; });
-  Pack = nullptr;
+  if (pack) std::erase_if(pack->members, [this](const auto& member) { return member.Get() == this; });
+  pack = nullptr;
   isAlarmedOnSpawn = false;
   isHunting = false;
   firstNoticeTime.reset();

@@ -15,13 +15,13 @@ namespace creatures {
 // 4. If the hero is gone while it walks, because they died or left the room, it waits again.
 class Hunter : public BaseCreature {
  public:
-  engine::Ref<BaseCreature> Hero;         // whom it hunts; set by the code that spawns it
-  std::shared_ptr<creatures::Pack> Pack;  // all its members share it; null if the creature is alone
+  engine::Ref<BaseCreature> hero;         // whom it hunts; set by the code that spawns it
+  std::shared_ptr<creatures::Pack> pack;  // all its members share it; null if the creature is alone
   void SpawnAlarmed(world::Room& room);  // it notices the hero as soon as it has spawned, wherever they are in the room
   void NoticeHero();                     // called for each member of an alarmed pack
   double TimeSinceNotice() const;  // seconds since it noticed the hero for the first time in this life; 0 if it hasn't
 
-  Encirclement::Detour Detour;                // belongs to Encirclement, which leads it around others in its way
+  Encirclement::Detour detour;                // belongs to Encirclement, which leads it around others in its way
   virtual float AvoidanceRadius() const = 0;  // space it needs in a crowd
 
   combat::ITargetable* CurrentTarget() const override;  // the hero, once it has noticed them; null while they are dead

@@ -16,7 +16,7 @@ void VaryLook(BaseMonster& monster, size_t indexInRoom) {
   constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
   constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
                                        dark.WithAlpha(0.12f)};
-  if (monster.IsBoss) return;
+  if (monster.isBoss) return;
   for (engine::ModelView* model : monster.Owner().AllInSubtree<engine::ModelView>()) {
     model->tint = shades[indexInRoom % std::size(shades)];
     model->ChoosePieces();
@@ -24,7 +24,7 @@ void VaryLook(BaseMonster& monster, size_t indexInRoom) {
 }
 
 static std::string DeathEffectOf(const BaseMonster& monster) {
-  if (monster.IsBoss) return "effect/others/death_boss";
+  if (monster.isBoss) return "effect/others/death_boss";
   return monster.MonsterType() == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
 }
 
@@ -36,13 +36,13 @@ engine::Routine RemoveBody(BaseMonster& monster) {
 
   const bool isSmall =
       monster.MonsterType() == config::MonsterType::Melee || monster.MonsterType() == config::MonsterType::Zerg;
-  const bool bursts = isSmall && !monster.IsBoss;
+  const bool bursts = isSmall && !monster.isBoss;
   if (!bursts) {
     co_await engine::Seconds(lying);
     const double end = engine::Time::Now() + sinking;
     while (engine::Time::Now() < end) {
       // Bosses don't sink: the floor of their ring would cut through them.
-      if (!monster.IsBoss) monster.Owner().SetPosition(monster.Position() - engine::up * speed * engine::Time::Delta());
+      if (!monster.isBoss) monster.Owner().SetPosition(monster.Position() - engine::up * speed * engine::Time::Delta());
       co_await engine::NextFrame();
     }
   }

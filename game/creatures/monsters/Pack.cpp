@@ -7,13 +7,13 @@
 namespace creatures {
 
 void Pack::Alarm() const {
-  for (const auto& monster : Members) {
+  for (const auto& monster : members) {
     if (monster && monster->IsAlive()) monster->NoticeHero();
   }
 }
 
 bool Pack::IsLast(const Hunter& monster) const {
-  return std::ranges::none_of(Members,
+  return std::ranges::none_of(members,
                               [&](const auto& other) { return other && other != &monster && other->IsAvailable(); });
 }
 

@@ -24,7 +24,7 @@ void RangedMonster::Describe(engine::Description<RangedMonster>& d) {
 }
 
 combat::ITargetable* RangedMonster::CurrentTarget() const {
-  return Hero.Get();
+  return hero.Get();
 }
 
 void RangedMonster::ForgetPreviousLife() {
@@ -35,7 +35,7 @@ void RangedMonster::ForgetPreviousLife() {
 
 void RangedMonster::SpawnState_Enter() {
   BaseMonster::SpawnState_Enter();
-  Attacker().ProjectileVisualEffect = "projectile/" + projectilePrefabName;
+  Attacker().projectileVisualEffect = "projectile/" + projectilePrefabName;
 }
 
 bool RangedMonster::IsOnScreen(Vector2 position) {
@@ -122,7 +122,7 @@ float RangedMonster::RetreatSpeed() {
 // Any creature that walks accelerates to its full speed, which is too fast for a retreat.
 void RangedMonster::FollowAgent() {
   if (retreat) {
-    float& speed = Movement().CurrentMoveSpeed;
+    float& speed = Movement().currentMoveSpeed;
     speed = std::min(speed, RetreatSpeed());
   }
   BaseMonster::FollowAgent();

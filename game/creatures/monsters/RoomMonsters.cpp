@@ -8,7 +8,7 @@ namespace creatures {
 
 std::vector<BaseMonster*> RoomMonsters::All() const {
   std::vector<BaseMonster*> all;
-  for (const List* list : {&OrdinaryMonsters, &ZergMonsters, &ArenaOpponents}) {
+  for (const List* list : {&ordinaryMonsters, &zergMonsters, &arenaOpponents}) {
     for (const auto& monster : *list) {
       if (monster) all.push_back(monster.Get());
     }
@@ -17,7 +17,7 @@ std::vector<BaseMonster*> RoomMonsters::All() const {
 }
 
 void RoomMonsters::OnDisable() {
-  for (List* list : {&OrdinaryMonsters, &ZergMonsters, &ArenaOpponents}) list->clear();
+  for (List* list : {&ordinaryMonsters, &zergMonsters, &arenaOpponents}) list->clear();
 }
 
 RoomMonsters& MonstersIn(const world::Room& room) {

@@ -16,10 +16,10 @@ class BaseMonster;
 class RoomMonsters : public engine::Component {
  public:
   using List = std::vector<engine::Ref<BaseMonster>>;
-  List OrdinaryMonsters, ZergMonsters, ArenaOpponents;
+  List ordinaryMonsters, zergMonsters, arenaOpponents;
 
   std::vector<BaseMonster*> All() const;  // from all three lists, in this order
-  bool IsEmpty() const { return OrdinaryMonsters.empty() && ZergMonsters.empty() && ArenaOpponents.empty(); }
+  bool IsEmpty() const { return ordinaryMonsters.empty() && zergMonsters.empty() && arenaOpponents.empty(); }
 
   creatures::Encirclement& Encirclement() { return encirclement; }  // where they find a place around the hero
 

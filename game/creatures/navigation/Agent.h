@@ -8,15 +8,15 @@ namespace creatures {
 // the moving kind and belongs to a creature.
 class Agent : public engine::Referable {
  public:
-  explicit Agent(std::string name) : Name(std::move(name)) {}
+  explicit Agent(std::string name) : name(std::move(name)) {}
   virtual ~Agent() = default;
   virtual bool IsStatic() const { return true; }
 
-  engine::Vector2 LocalPosition() const { return {LocalPosition3D.x, LocalPosition3D.z}; }
+  engine::Vector2 LocalPosition() const { return {localPosition3D.x, localPosition3D.z}; }
 
-  std::string Name;
-  engine::Vector3 LocalPosition3D;
-  bool IsActive = false;  // registered with `NavData`
+  std::string name;
+  engine::Vector3 localPosition3D;
+  bool isActive = false;  // registered with `NavData`
 };
 
 }  // namespace creatures

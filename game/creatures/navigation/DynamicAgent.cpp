@@ -20,13 +20,13 @@ static bool IsCreature(const Agent* target) {
 }
 
 DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 direction)
-    : Agent({}), Type(type), direction(direction), nav(nav) {}
+    : Agent({}), type(type), direction(direction), nav(nav) {}
 
 // Orders
 
 void DynamicAgent::MoveTo(Agent* newTarget, float newTopSpeed) {
   if (newTarget && newTarget == target.Get()) return;
-  if (IsCreature(newTarget) && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
+  if (IsCreature(newTarget) && !newTarget->isActive) LOG_ERROR("inactive target {}", newTarget->name);
   Stop();
   if (!newTarget) return;
   order = Order::FollowPath;
@@ -38,7 +38,7 @@ void DynamicAgent::MoveTo(Agent* newTarget, float newTopSpeed) {
 void DynamicAgent::SearchPath() {
   if (!target) return;
   searchTime = engine::Time::Now();
-  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
+  nav.Mesh().FindPath(localPosition3D, target->localPosition3D, waypoints);
 }
 
 void DynamicAgent::MoveStraightTo(Vector2 point, float newTopSpeed) {
@@ -57,12 +57,12 @@ void DynamicAgent::Stop() {
 
 void DynamicAgent::Reset() {
   Stop();
-  Delta3D = {};
+  delta3D = {};
   velocity = {};
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
-  const auto exit = nav.Mesh().Raycast(LocalPosition3D, To3(point));
+  const auto exit = nav.Mesh().Raycast(localPosition3D, To3(point));
   return exit ? To2(*exit) : point;
 }
 
@@ -74,15 +74,15 @@ void DynamicAgent::Update(float speed) {
   else if (order == Order::MoveStraight)
     MoveStraight(speed);
 
-  // Without an order, it only gives way to others. This includes the frame in which it arrives: otherwise, `Delta3D`
+  // Without an order, it only gives way to others. This includes the frame in which it arrives: otherwise, `delta3D`
   // would still be the step that took it there, and other agents would expect it to walk on.
-  if (order == Order::None) StepTowards(LocalPosition3D, speed);
+  if (order == Order::None) StepTowards(localPosition3D, speed);
 }
 
 // Without a path, the agent stands still. If its target is a creature, it soon searches again.
 void DynamicAgent::FollowPath(float speed) {
   // The last waypoint is the target itself, and moves with it.
-  if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
+  if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->localPosition3D;
 
   StepTowards(NextWaypoint(), speed);
   ReachWaypoints();
@@ -101,8 +101,8 @@ void DynamicAgent::MoveStraight(float speed) {
 }
 
 void DynamicAgent::FollowBody(Vector2 position) {
-  Delta3D = To3(position) - LocalPosition3D;
-  LocalPosition3D = To3(position);
+  delta3D = To3(position) - localPosition3D;
+  localPosition3D = To3(position);
 
   // The direction only changes if this has taken the agent to a waypoint.
   if (!IsAtNextWaypoint()) return;
@@ -112,7 +112,7 @@ void DynamicAgent::FollowBody(Vector2 position) {
 
 bool DynamicAgent::IsAt(Vector3 point) const {
   constexpr float tolerance = 0.4f;
-  return engine::Distance(LocalPosition3D, point) < tolerance;
+  return engine::Distance(localPosition3D, point) < tolerance;
 }
 
 bool DynamicAgent::IsAtNextWaypoint() const {
@@ -124,7 +124,7 @@ bool DynamicAgent::IsAtNextWaypoint() const {
 void DynamicAgent::ReachWaypoints() {
   while (IsAtNextWaypoint()) {
     waypoints.erase(waypoints.begin());
-    OnWaypointReachedEvent.Raise();
+    onWaypointReachedEvent.Raise();
     if (waypoints.empty()) Arrive();
   }
 }
@@ -132,7 +132,7 @@ void DynamicAgent::ReachWaypoints() {
 void DynamicAgent::Arrive() {
   const engine::Ref<Agent> reached = target;
   Stop();
-  OnTargetReachedEvent.Raise(reached.Get());  // a listener may give the next order
+  onTargetReachedEvent.Raise(reached.Get());  // a listener may give the next order
 }
 
 void DynamicAgent::TurnTo(Vector3 point) {
@@ -142,8 +142,8 @@ void DynamicAgent::TurnTo(Vector3 point) {
 }
 
 void DynamicAgent::StepTowards(Vector3 point, float speed) {
-  Delta3D = NextStep(point, speed);
-  LocalPosition3D += Delta3D;
+  delta3D = NextStep(point, speed);
+  localPosition3D += delta3D;
 }
 
 // Leads straight along the offset. Slower than `speed` if the agent would otherwise overshoot in this frame.
@@ -155,15 +155,15 @@ static Vector2 DirectVelocity(Vector3 offset, float speed) {
 
 // Avoids others on the way to the point, and slides along walls if that drives it off its path.
 Vector3 DynamicAgent::NextStep(Vector3 point, float speed) {
-  const engine::Walker self{.position = LocalPosition(), .velocity = velocity, .radius = Radius};
-  const Vector2 desired = DirectVelocity(point - LocalPosition3D, speed);
+  const engine::Walker self{.position = LocalPosition(), .velocity = velocity, .radius = radius};
+  const Vector2 desired = DirectVelocity(point - localPosition3D, speed);
   // While the creature accelerates, it can already dodge at its top speed.
   const float limit = std::max(speed, topSpeed);
   // Seconds to look ahead for collisions. An agent that stands still only avoids imminent ones.
   const float horizon = IsMoving() ? 0.5f : 0.3f;
   velocity = nav.Steer(*this, self, desired, limit, horizon);
-  const Vector3 end = LocalPosition3D + To3(velocity * engine::Time::Delta());
-  return nav.Mesh().Slide(LocalPosition3D, end) - LocalPosition3D;
+  const Vector3 end = localPosition3D + To3(velocity * engine::Time::Delta());
+  return nav.Mesh().Slide(localPosition3D, end) - localPosition3D;
 }
 
 }  // namespace creatures

@@ -38,16 +38,16 @@ class DynamicAgent : public Agent {
   void Update(float speed);                   // how fast the creature walks now. It may still be accelerating
   void FollowBody(engine::Vector2 position);  // of the body, in the room's frame
 
-  engine::Vector3 Delta3D;  // the last step. Other agents expect this one to go on like that, and avoid it
+  engine::Vector3 delta3D;  // the last step. Other agents expect this one to go on like that, and avoid it
 
-  engine::Event<> OnWaypointReachedEvent;      // at each corner of a path, and at its end
-  engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveStraightTo`
+  engine::Event<> onWaypointReachedEvent;      // at each corner of a path, and at its end
+  engine::Event<Agent*> onTargetReachedEvent;  // null after `MoveStraightTo`
 
   // The path of `MoveTo`
   Agent* Target() const { return target.Get(); }  // null without such an order
   void SearchPath();                              // again, from where the agent is now; no-op without a target
   // The agent's own position if there is none.
-  engine::Vector3 NextWaypoint() const { return waypoints.empty() ? LocalPosition3D : waypoints.front(); }
+  engine::Vector3 NextWaypoint() const { return waypoints.empty() ? localPosition3D : waypoints.front(); }
 
   engine::Vector2 Direction() const { return direction; }
   virtual void Reset();  // prepares it for another creature
@@ -55,8 +55,8 @@ class DynamicAgent : public Agent {
   // Returns the point, or where a straight line to it leaves the navmesh.
   engine::Vector2 ClampPosition(engine::Vector2 point) const;
 
-  const CreatureAgentType Type;
-  float Radius = 0.4f;
+  const CreatureAgentType type;
+  float radius = 0.4f;
 
  protected:
   virtual engine::Vector3 NextStep(engine::Vector3 point, float speed);  // towards the point

@@ -39,7 +39,7 @@ Vector3 HeroAgent::NextStep(Vector3 waypoint, float speed) {
     waypoint = NextWaypoint();
   }
   // There are no walls on the way to the next waypoint, and the hero doesn't avoid anyone.
-  return engine::MoveTowards(LocalPosition3D, waypoint, std::min(length, DistanceToContact())) - LocalPosition3D;
+  return engine::MoveTowards(localPosition3D, waypoint, std::min(length, DistanceToContact())) - localPosition3D;
 }
 
 // How far the hero can walk until they touch the creature that is their target. Unlimited if the target is a point, or
@@ -47,7 +47,7 @@ Vector3 HeroAgent::NextStep(Vector3 waypoint, float speed) {
 float HeroAgent::DistanceToContact() const {
   const auto* other = dynamic_cast<const DynamicAgent*>(Target());
   if (!other || !IsNextWaypointTheLast()) return std::numeric_limits<float>::max();
-  return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
+  return std::max(0.0f, engine::Distance(localPosition3D, other->localPosition3D) - radius - other->radius);
 }
 
 }  // namespace creatures

@@ -34,12 +34,12 @@ void Movement::Begin() {
 }
 
 void Movement::Walk() {
-  if (CurrentMoveSpeed > standingSpeed) creature.VandalizeDestructibleRoomItems();
+  if (currentMoveSpeed > standingSpeed) creature.VandalizeDestructibleRoomItems();
 
   const float top = MaxMoveSpeed();
-  if (CurrentMoveSpeed < top) {
-    const float gain = Acceleration * engine::Time::Delta();
-    CurrentMoveSpeed = std::min(CurrentMoveSpeed + gain, top);
+  if (currentMoveSpeed < top) {
+    const float gain = acceleration * engine::Time::Delta();
+    currentMoveSpeed = std::min(currentMoveSpeed + gain, top);
   }
   if (agent) LookWhereItWalks();
 
@@ -52,7 +52,7 @@ void Movement::End() {
   creature.Sound().StopFootSteps();
   creature.Animation().SetIsMoving(false);
   creature.Animation().SetMoveSpeed(0);
-  CurrentMoveSpeed = 0;
+  currentMoveSpeed = 0;
 }
 
 // The speed at which the legs should move: the average of the last forward steps. The speed of a single step would stop
@@ -61,7 +61,7 @@ float Movement::LegSpeed() {
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
 
-  const float speedOfStep = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
+  const float speedOfStep = std::min(engine::Length(agent->delta3D) / time, currentMoveSpeed);
   // A creature that hasn't turned round yet walks backwards for a moment.
   const bool isForward = engine::Dot(creature.Owner().Forward(), WalkingDirection()) >= 0;
   if (isForward && speedOfStep > 0) lastSpeeds.push_back(speedOfStep);
@@ -95,11 +95,11 @@ void Movement::LookAtTarget(float degreesPerSecond) {
 
 // Before a creature gets going, it turns to its target. After that, it looks where it walks.
 void Movement::LookWhereItWalks() {
-  if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
-  if (engine::Time::Now() < KeepsFacingUntil) return;
+  if (currentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
+  if (engine::Time::Now() < keepsFacingUntil) return;
 
   // The faster it walks, the faster it turns. At its full speed, this is `walkingTurn`.
-  const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;
+  const float pace = MaxMoveSpeed() > 0 ? currentMoveSpeed / MaxMoveSpeed() : 1;
   const float slowest = creature.SlowestTurnShare();
   const float share = slowest + pace * (1 - slowest);
   LookAlong(WalkingDirection(), share * walkingTurn);
@@ -109,23 +109,23 @@ void Movement::LookWhereItWalks() {
 
 void Movement::FollowAgent() {
   if (!agent) return;
-  agent->Update(CurrentMoveSpeed);
+  agent->Update(currentMoveSpeed);
   creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()));
 }
 
 void Movement::ApplyDeltaMove() {
-  if (FreezePosition || !agent) return;
-  agent->FollowBody(creature.WorldToLocal(creature.Position() + DeltaMove));
+  if (freezePosition || !agent) return;
+  agent->FollowBody(creature.WorldToLocal(creature.Position() + deltaMove));
   // `FollowBody` may have taken the hero through a door. Then both the agent's position and `LocalToWorld` already
   // refer to the new room.
   const Vector3 onFloor = creature.LocalToWorld(agent->LocalPosition());
-  creature.Owner().SetPosition(onFloor + engine::up * HeightAboveFloor);
+  creature.Owner().SetPosition(onFloor + engine::up * heightAboveFloor);
 }
 
 void Movement::Reset() {
-  CurrentMoveSpeed = 0;
-  DeltaMove = {};
-  HeightAboveFloor = 0;
+  currentMoveSpeed = 0;
+  deltaMove = {};
+  heightAboveFloor = 0;
 }
 
 }  // namespace creatures

@@ -12,8 +12,8 @@ class BaseCreature;
 // Each creature has an agent on the navmesh, which finds the way. At the end of every frame, one of two functions
 // brings the body and the agent together:
 // - `FollowAgent`, while the creature walks: the agent takes a step, and the body follows it.
-// - `ApplyDeltaMove`, at all other times: the body moves by `DeltaMove`, and the agent follows it. Attacks, pushes and
-//   hops set `DeltaMove`.
+// - `ApplyDeltaMove`, at all other times: the body moves by `deltaMove`, and the agent follows it. Attacks, pushes and
+//   hops set `deltaMove`.
 class Movement {
  public:
   explicit Movement(BaseCreature& creature) : creature(creature) {}
@@ -27,22 +27,22 @@ class Movement {
   void FollowAgent();
   void End();
   float MaxMoveSpeed() const;
-  float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
-  float Acceleration = 5;
+  float currentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
+  float acceleration = 5;
 
-  // Being moved. `DeltaMove` and `HeightAboveFloor` are for a single frame. After that, BaseCreature sets them to 0.
-  engine::Vector3 DeltaMove;   // horizontal, in world space
-  float HeightAboveFloor = 0;  // during a leap or hop
+  // Being moved. `deltaMove` and `heightAboveFloor` are for a single frame. After that, BaseCreature sets them to 0.
+  engine::Vector3 deltaMove;   // horizontal, in world space
+  float heightAboveFloor = 0;  // during a leap or hop
   void ApplyDeltaMove();
-  bool FreezePosition = false;  // `ApplyDeltaMove` does nothing; see `BaseMonster::StayForAMoment`
+  bool freezePosition = false;  // `ApplyDeltaMove` does nothing; see `BaseMonster::StayForAMoment`
 
   // Facing
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);
   void LookWhereItWalks();      // called by `Walk`
-  double KeepsFacingUntil = 0;  // until then, it doesn't turn while it walks
+  double keepsFacingUntil = 0;  // until then, it doesn't turn while it walks
 
-  void Reset();  // stands still in this frame: no speed, `DeltaMove` or `HeightAboveFloor`
+  void Reset();  // stands still in this frame: no speed, `deltaMove` or `heightAboveFloor`
 
  private:
   engine::Vector3 WalkingDirection() const;  // of the agent, in world space

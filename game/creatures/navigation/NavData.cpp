@@ -67,7 +67,7 @@ void NavData::Load(const world::Room& room) {
 // Agents
 
 DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type) {
-  const auto pooled = std::ranges::find(pool, type, [](auto& agent) { return agent->Type; });
+  const auto pooled = std::ranges::find(pool, type, [](auto& agent) { return agent->type; });
   std::unique_ptr<DynamicAgent> agent;
   if (pooled != pool.end()) {
     agent = std::move(*pooled);
@@ -81,17 +81,17 @@ DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, C
       agent = std::make_unique<DynamicAgent>(*this, type, direction);
   }
   const char* kind = type == CreatureAgentType::Zerg ? "zerg" : "mob";
-  agent->Name = type == CreatureAgentType::Hero ? "player" : fmt::format("{}{}", kind, agents.size());
-  agent->LocalPosition3D = foundation::To3(creature.LocalPosition());
-  agent->Radius = creature.Radius();
-  agent->IsActive = true;
+  agent->name = type == CreatureAgentType::Hero ? "player" : fmt::format("{}{}", kind, agents.size());
+  agent->localPosition3D = foundation::To3(creature.LocalPosition());
+  agent->radius = creature.Radius();
+  agent->isActive = true;
   return *agents.emplace_back(std::move(agent));
 }
 
 Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& point) {
   Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("point"));
-  agent.LocalPosition3D = foundation::To3(point.LocalPosition());
-  agent.IsActive = true;
+  agent.localPosition3D = foundation::To3(point.LocalPosition());
+  agent.isActive = true;
   return agent;
 }
 
@@ -100,7 +100,7 @@ std::unique_ptr<DynamicAgent> NavData::RemoveAgent(DynamicAgent& agent) {
   if (found == agents.end()) return nullptr;  // already released
   auto removed = std::move(*found);
   agents.erase(found);
-  removed->IsActive = false;
+  removed->isActive = false;
   return removed;
 }
 
@@ -110,7 +110,7 @@ void NavData::PutToPool(std::unique_ptr<DynamicAgent> agent) {
   for (auto& other : agents) {
     if (other->Target() == agent.get()) other->Stop();
   }
-  agent->LocalPosition3D = pooledPosition;
+  agent->localPosition3D = pooledPosition;
   agent->Reset();
   pool.push_back(std::move(agent));
 }
@@ -130,13 +130,13 @@ void NavData::ReleaseStaticAgent(Agent& agent) {
 }
 
 void NavData::ReleaseHeroAgent() {
-  const auto hero = std::ranges::find(agents, CreatureAgentType::Hero, [](auto& agent) { return agent->Type; });
+  const auto hero = std::ranges::find(agents, CreatureAgentType::Hero, [](auto& agent) { return agent->type; });
   if (hero != agents.end()) ReleaseAgent(**hero);
 }
 
 void NavData::ReleaseAgents() {
   for (size_t i = agents.size(); i-- > 0;) {
-    if (agents[i]->Type != CreatureAgentType::Hero) ReleaseAgent(*agents[i]);
+    if (agents[i]->type != CreatureAgentType::Hero) ReleaseAgent(*agents[i]);
   }
   for (Delayed& delayed : delayedAgents) PutToPool(std::move(delayed.agent));
   delayedAgents.clear();
@@ -152,10 +152,10 @@ Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, 
   const float time = engine::Time::Delta();
   const auto add = [&](const DynamicAgent& other) {
     if (&other == &agent) return;
-    const Vector2 step{other.Delta3D.x, other.Delta3D.z};
+    const Vector2 step{other.delta3D.x, other.delta3D.z};
     const bool isTarget = &other == agent.Target();  // half the radius: get close, but don't walk through
     others.push_back(
-        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isTarget ? other.Radius / 2 : other.Radius});
+        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isTarget ? other.radius / 2 : other.radius});
   };
   for (auto& other : agents) add(*other);
   for (auto& fallen : delayedAgents) add(*fallen.agent);

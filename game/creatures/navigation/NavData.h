@@ -48,7 +48,7 @@ class NavData : public engine::Component {
 
   // Where the hero can go from here. The exit is the door ahead or, in a bonus room, the place where the hero came in.
   // It is null in all other special rooms. The entrance of a bonus room is null until the player opens it.
-  engine::Ref<Agent> Exit, BonusEntrance;
+  engine::Ref<Agent> exit, bonusEntrance;
 
   size_t AgentCount() const { return agents.size() + delayedAgents.size(); }
 

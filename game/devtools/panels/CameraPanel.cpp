@@ -23,9 +23,9 @@ using engine::DeveloperGui;
 static void ShowSwipe() {
   const auto handlers = engine::World::Current().All<run::DungeonInput>();
   if (handlers.empty()) return;
-  bool swipe = handlers.front()->Swipe;
+  bool swipe = handlers.front()->swipe;
   if (!DeveloperGui::Toggle("swipe", swipe)) return;
-  for (run::DungeonInput* handler : handlers) handler->Swipe = swipe;
+  for (run::DungeonInput* handler : handlers) handler->swipe = swipe;
 }
 
 // Draws a line to the next waypoint, a post there, and a line on to the target.
@@ -58,8 +58,8 @@ void CameraPanel::Show() {
 
   ShowSwipe();
   DeveloperGui::Toggle("show paths", showsPaths);
-  bool isEnabled = tutorial::Tutorial::IsEnabled.Get();
-  if (DeveloperGui::Toggle("tutorial after the next start", isEnabled)) tutorial::Tutorial::IsEnabled.Set(isEnabled);
+  bool isEnabled = tutorial::Tutorial::isEnabled.Get();
+  if (DeveloperGui::Toggle("tutorial after the next start", isEnabled)) tutorial::Tutorial::isEnabled.Set(isEnabled);
 }
 
 void CameraPanel::OnClosed() {

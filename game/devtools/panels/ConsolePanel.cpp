@@ -47,7 +47,7 @@ void ShowLanguages() {
 
 // A quarter of the current level, but never beyond the next one. Does nothing at the highest level.
 void AddExperience(model::Hero& hero) {
-  const auto& levels = hero.Context().tables.LevelingExperience;
+  const auto& levels = hero.Context().tables.levelingExperience;
   const int level = hero.Level();
   if (!levels.Contains(level + 1)) return;
   hero.AddExperienceLevelClamped(static_cast<int>(levels.At(level + 1) - levels.At(level)) / 4, 1);
@@ -64,7 +64,7 @@ void ShowHero() {
 void ConsolePanel::OnCreate() {
   foundation::Log::isVerbose = true;
   Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { AddEntry(entry); });
-  Listen(Owner().Need<PanelBar>().Gui.OnShow, [this] { ShowErrors(); });
+  Listen(Owner().Need<PanelBar>().gui.onShow, [this] { ShowErrors(); });
 }
 
 void ConsolePanel::OnDestroy() {

@@ -41,7 +41,7 @@ void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
 
 // `kind` only says what to count; its own amount doesn't matter.
 void ShowStock(model::Hero& hero, const model::Stackable& kind, std::string_view name) {
-  const model::Bag& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.Resources : hero.Consumables;
+  const model::Bag& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.resources : hero.consumables;
   const int amount = bag.Peek(kind);
   const DeveloperGui::IdScope scope(name.data());
   DeveloperGui::Text(fmt::format("{:<22}{:>6}", name, amount));
@@ -55,12 +55,12 @@ void ShowStock(model::Hero& hero, const model::Stackable& kind, std::string_view
 
 // Adds one point of experience, so that rounding never puts the hero below the level.
 void SetLevel(model::Hero& hero, int level) {
-  const auto& levels = hero.Context().tables.LevelingExperience;
+  const auto& levels = hero.Context().tables.levelingExperience;
   if (level > 0 && !levels.Contains(level)) return;
   const int experience = level == 0 ? 0 : static_cast<int>(levels.At(level)) + 1;
-  if (experience > hero.Experience) return hero.SetExperience(experience);
+  if (experience > hero.Experience()) return hero.SetExperience(experience);
   hero.OverrideExperience(experience);
-  hero.OnLevelChanged.Raise();
+  hero.onLevelChanged.Raise();
 }
 
 }  // namespace
@@ -72,10 +72,10 @@ void CraftPanel::Show() {
 
   DeveloperGui::Text("Player sources");
   const Amounts coins = {1000, 5000, 50000}, points = {1, 3, 5};
-  ShowNumber("Gold", hero.Gold, coins, [&](int value) { hero.ChangeGold(value - hero.Gold, reason); });
-  ShowNumber("Hard", account.Crystals, coins,
-             [&](int value) { account.ChangeCrystals(value - account.Crystals, reason); });
-  ShowNumber("Points", hero.SkillPoints, points, [&](int value) { hero.OverrideSkillPoints(value); });
+  ShowNumber("Gold", hero.Gold(), coins, [&](int value) { hero.ChangeGold(value - hero.Gold(), reason); });
+  ShowNumber("Hard", account.Crystals(), coins,
+             [&](int value) { account.ChangeCrystals(value - account.Crystals(), reason); });
+  ShowNumber("Points", hero.SkillPoints(), points, [&](int value) { hero.OverrideSkillPoints(value); });
   ShowNumber("Level", hero.Level(), points, [&](int value) { SetLevel(hero, value); });
 
   using enum model::Resource::ResourceEnum;

@@ -6,7 +6,7 @@ namespace devtools {
 
 void DeveloperPanel::OnStart() {
   tools = *engine::World::Current().All<PanelBar>().at(0);
-  Listen(tools->Gui.OnShow, [this] { ShowFrame(); });
+  Listen(tools->gui.onShow, [this] { ShowFrame(); });
 }
 
 void DeveloperPanel::OnUpdate() {
@@ -17,12 +17,12 @@ void DeveloperPanel::OnOff() {
   if (isEnabled) return Close();
   for (DeveloperPanel* other : engine::World::Current().All<DeveloperPanel>()) other->Close();
   isEnabled = true;
-  tools->Gui.TakesPointer = !AllowsGameInput();
+  tools->gui.takesPointer = !AllowsGameInput();
 }
 
 void DeveloperPanel::Close() {
   if (!std::exchange(isEnabled, false)) return;
-  if (tools) tools->Gui.TakesPointer = false;
+  if (tools) tools->gui.takesPointer = false;
   OnClosed();
 }
 

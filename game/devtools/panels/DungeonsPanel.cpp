@@ -28,13 +28,13 @@ using ui::Tables;
 namespace {
 
 void Load(std::shared_ptr<const Location> custom) {
-  App::Game().CustomLocation = std::move(custom);
+  App::Game().customLocation = std::move(custom);
   App::FSM().Event(app::Event::LoadLocation);
 }
 
 const Location* FindOfLevel(int level) {
-  for (const auto& [index, dungeon] : Tables().Dungeons)
-    if (dungeon.Level == level) return &dungeon;
+  for (const auto& [index, dungeon] : Tables().dungeons)
+    if (dungeon.level == level) return &dungeon;
   return nullptr;
 }
 
@@ -48,39 +48,39 @@ void ShowProgress(const char* mode, size_t count, int value, Set set) {
 // "Goblin, Trolls, Spider"
 std::string MonstersOf(const Location& dungeon) {
   std::vector<std::string_view> names;
-  for (const config::MonsterSignature& monster : dungeon.MonsterSignatures) {
-    const std::string_view name = engine::NameOf(monster.Class);
+  for (const config::MonsterSignature& monster : dungeon.monsterSignatures) {
+    const std::string_view name = engine::NameOf(monster.monsterClass);
     if (std::ranges::count(names, name) == 0) names.push_back(name);
   }
   return fmt::format("{}", fmt::join(names, ", "));
 }
 
 void ShowDungeons() {
-  for (const auto& [index, dungeon] : Tables().Dungeons) {
+  for (const auto& [index, dungeon] : Tables().dungeons) {
     const DeveloperGui::IdScope scope(&dungeon);
     if (DeveloperGui::Button("Load")) {
-      App::SavedGame().Hero().SetCurrentDungeon(dungeon.Index);
+      App::SavedGame().Hero().SetCurrentDungeon(dungeon.index);
       Load(nullptr);
     }
     DeveloperGui::SameLine();
-    DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<12} {:<22} boss: {}", dungeon.Id, dungeon.Level,
-                                   engine::NameOf(dungeon.Theme), MonstersOf(dungeon), dungeon.Boss));
+    DeveloperGui::Text(fmt::format("{:<16} lvl{:<4} {:<12} {:<22} boss: {}", dungeon.id, dungeon.level,
+                                   engine::NameOf(dungeon.theme), MonstersOf(dungeon), dungeon.boss));
   }
 }
 
 }  // namespace
 
 DungeonsPanel::DungeonsPanel() : DeveloperPanel("Dungeons", engine::Key::F6) {
-  customDungeon.Id = customDungeon.UIID = customDungeon.LocaleID = "custom_dungeon";
-  customDungeon.Level = 1;
-  customDungeon.BossSouls = 500;
-  for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) customDungeon.Interactives[kind] = 0.03f;
+  customDungeon.id = customDungeon.uiid = customDungeon.localeID = "custom_dungeon";
+  customDungeon.level = 1;
+  customDungeon.bossSouls = 500;
+  for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) customDungeon.interactives[kind] = 0.03f;
 }
 
 void DungeonsPanel::Show() {
   ShowCustomDungeon();
   DeveloperGui::Text("Last unlocked boss and highest cleared floor, counted from 0");
-  auto& services = App::Game().Services;
+  auto& services = App::Game().services;
   auto& maze = services.Get<model::Maze>();
   auto& portals = services.Get<model::InvasionPortals>();
   auto& tower = services.Get<model::Tower>();
@@ -88,19 +88,19 @@ void DungeonsPanel::Show() {
                [&](int value) { maze.SetLastUnlockedBossIndex(value); });
   ShowProgress("Portal", portals.Bosses().size(), portals.LastUnlockedBossIndex(),
                [&](int value) { portals.SetLastUnlockedBossIndex(value); });
-  ShowProgress("Tower", Tables().TowerFloors.Count(), tower.NextFloorIndex() - 1,
+  ShowProgress("Tower", Tables().towerFloors.Count(), tower.NextFloorIndex() - 1,
                [&](int value) { tower.GoToFloor(value + 1); });
   if (DeveloperGui::Section("Dungeons")) ShowDungeons();
 }
 
 void DungeonsPanel::ShowCustomDungeon() {
-  if (customDungeon.Boss.empty()) customDungeon.Boss = Tables().Dungeons.At(0).Boss;
+  if (customDungeon.boss.empty()) customDungeon.boss = Tables().dungeons.At(0).boss;
   DeveloperGui::Text("Custom dungeon");
-  DeveloperGui::Field("level", customDungeon.Level);
-  DeveloperGui::Field("boss", customDungeon.Boss);
+  DeveloperGui::Field("level", customDungeon.level);
+  DeveloperGui::Field("boss", customDungeon.boss);
   for (const config::Theme theme : config::dungeonThemes) {
-    if (DeveloperGui::Button(std::string(engine::NameOf(theme)), customDungeon.Theme == theme))
-      customDungeon.Theme = theme;
+    if (DeveloperGui::Button(std::string(engine::NameOf(theme)), customDungeon.theme == theme))
+      customDungeon.theme = theme;
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("class");
@@ -118,15 +118,15 @@ void DungeonsPanel::ShowCustomDungeon() {
 void DungeonsPanel::LoadCustomDungeon() const {
   using enum config::MonsterType;
   auto dungeon = std::make_shared<Location>(customDungeon);
-  const Location* regular = FindOfLevel(dungeon->Level);
-  if (!regular) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->Level));
-  dungeon->ScrollsAmount = regular->ScrollsAmount;
-  dungeon->BossChests = regular->BossChests;
-  dungeon->MonsterSignatures = regular->MonsterSignatures;
-  if (!monsters.empty()) dungeon->MonsterSignatures.clear();
+  const Location* regular = FindOfLevel(dungeon->level);
+  if (!regular) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->level));
+  dungeon->scrollsAmount = regular->scrollsAmount;
+  dungeon->bossChests = regular->bossChests;
+  dungeon->monsterSignatures = regular->monsterSignatures;
+  if (!monsters.empty()) dungeon->monsterSignatures.clear();
   for (const MonsterClass kind : monsters)
     for (const auto type : {Heavy, Melee, Range, Zerg})
-      dungeon->MonsterSignatures.push_back({kind, type, dungeon->Level});
+      dungeon->monsterSignatures.push_back({kind, type, dungeon->level});
   Load(std::move(dungeon));
 }
 

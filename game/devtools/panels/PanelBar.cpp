@@ -25,7 +25,7 @@ engine::Colour ColourOf(float frameRate) {
 
 std::string ServerName() {
   const auto* network = app::App::Services().Find<online::NetworkClient>();
-  return network && network->IsRemote() ? network->Server->Address() : "built-in";
+  return network && network->IsRemote() ? network->server->Address() : "built-in";
 }
 
 std::string UserId() {
@@ -37,7 +37,7 @@ std::string UserId() {
 }  // namespace
 
 void PanelBar::OnCreate() {
-  Listen(Gui.OnShow, [this] {
+  Listen(gui.onShow, [this] {
     MeasureFrames();
     ShowState();
   });

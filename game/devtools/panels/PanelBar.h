@@ -11,9 +11,9 @@ class PanelBar : public engine::Component {
   void OnCreate() override;
   void OnUpdate() override;
   void Enable() { isActive = !isActive; }          // shows or hides the bar
-  bool BarButton(const char* title, bool isOpen);  // call it from a listener of Gui.OnShow
+  bool BarButton(const char* title, bool isOpen);  // call it from a listener of gui.onShow
 
-  engine::DeveloperGui Gui;
+  engine::DeveloperGui gui;
 
  private:
   void MeasureFrames();

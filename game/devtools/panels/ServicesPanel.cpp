@@ -27,12 +27,12 @@ using services::SimulatedResult;
 // Wraps the game's server and forwards requests to it, or gives the chosen response instead.
 class ServerOverride : public services::GameServer {
  public:
-  explicit ServerOverride(online::NetworkClient& client) : client(client), original(client.Server) {
-    client.Server = this;
+  explicit ServerOverride(online::NetworkClient& client) : client(client), original(client.server) {
+    client.server = this;
   }
   ~ServerOverride() override {
     SetResponse(SimulatedResult::Fail);
-    client.Server = original;
+    client.server = original;
   }
 
   // Fails all requests still unanswered. The client sends one at a time, so they would block it forever.
@@ -74,11 +74,11 @@ void ShowResults(const char* service, SimulatedResult current, OnChoose onChoose
 template <class Service>
 void ShowLocal(const char* name) {
   auto& service = App::Service<Service>();
-  ShowResults(name, service.Result, [&](SimulatedResult result) { service.Result = result; });
+  ShowResults(name, service.result, [&](SimulatedResult result) { service.result = result; });
 }
 
 void ShowWall() {
-  DeveloperGui::Field("crystals earned at the offer wall", App::Service<services::LocalOfferWall>().Crystals);
+  DeveloperGui::Field("crystals earned at the offer wall", App::Service<services::LocalOfferWall>().crystals);
 }
 
 void ShowSignIn() {

@@ -59,24 +59,24 @@ auto Field(const char* label, auto& value) {
 // Replaces the hero's own skill with the same id, if there is one.
 void AddAndUseActiveSkill(creatures::HeroBody& hero, std::shared_ptr<const combat::Skill> skill) {
   const combat::Attack* current = hero.Attacker().CurrentAttack();
-  if (current && current->Id == customID) return;  // still busy with the last one
-  std::erase_if(hero.Attacker().SkillStates,
-                [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });
-  hero.ChooseSkill(hero.Attacker().SkillStates.emplace_back(hero, std::move(skill)));
+  if (current && current->id == customID) return;  // still busy with the last one
+  std::erase_if(hero.Attacker().skillStates,
+                [&](const auto& state) { return state.skill->id == customID || *state.skill == *skill; });
+  hero.ChooseSkill(hero.Attacker().skillStates.emplace_back(hero, std::move(skill)));
 }
 
 }  // namespace
 
 void SkillsPanel::Init() {
-  const config::PlayerAttackTables& attacks = app::App::Service<config::Tables>().PlayerAttacks;
-  const config::PlayerClass heroClass = app::Session<creatures::HeroBody>().HeroStats()->Class;
-  for (const auto& [id, row] : attacks.SkillGroups) {
+  const config::PlayerAttackTables& attacks = app::App::Service<config::Tables>().playerAttacks;
+  const config::PlayerClass heroClass = app::Session<creatures::HeroBody>().HeroStats()->playerClass;
+  for (const auto& [id, row] : attacks.skillGroups) {
     if (row.PlayerClass == heroClass) skills.push_back(&row);
   }
-  for (const auto& [id, row] : attacks.Animations) {
+  for (const auto& [id, row] : attacks.animations) {
     if (row.PlayerClass == heroClass && !id.empty()) animations.push_back(&row);
   }
-  for (const auto& [id, row] : attacks.Resources) resources.push_back(&row);
+  for (const auto& [id, row] : attacks.resources) resources.push_back(&row);
 
   group.SkillGroupID = customID;
   group.DamageType = config::DamageType::Physical;
@@ -87,7 +87,7 @@ void SkillsPanel::Init() {
   skill.AreaType = config::AreaTypeEnum::Sector;
   skill.AreaParam0 = 3;   // radius
   skill.AreaParam1 = 45;  // opening angle in degrees
-  look.visuals.Projectile = "projectile/stone";
+  look.visuals.projectile = "projectile/stone";
   isInit = true;
 }
 
@@ -101,9 +101,9 @@ void SkillsPanel::Attack() {
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
     built = std::make_shared<combat::Skill>(*combat::AttackFactory(app::App::Service<config::Tables>())
-                                                 .GetGameSkill(chosen.GroupID(), chosen.Levels.begin()->first));
+                                                 .GetGameSkill(chosen.GroupID(), chosen.levels.begin()->first));
   }
-  built->Cooldown = 0.1f;
+  built->cooldown = 0.1f;
   AddAndUseActiveSkill(app::Session<creatures::HeroBody>(), built);
   Close();
 }
@@ -111,11 +111,11 @@ void SkillsPanel::Attack() {
 std::shared_ptr<combat::Skill> SkillsPanel::BuildCustom() {
   std::vector<combat::EffectAtLevel> effectLevels;
   for (const auto& effect : effects) {
-    effect->group.Visuals = &effectLooks.emplace_back(effect->look.visuals);
+    effect->group.visuals = &effectLooks.emplace_back(effect->look.visuals);
     effectLevels.push_back({effect->group, effect->level});
   }
-  group.Visuals = &look.visuals;
-  group.Animation = animations.at(static_cast<size_t>(selectedAnimation));
+  group.visuals = &look.visuals;
+  group.animation = animations.at(static_cast<size_t>(selectedAnimation));
   return combat::BuildSkill(group, skill, combat::BuildEffects(effectLevels));
 }
 
@@ -179,15 +179,15 @@ void SkillsPanel::ShowLook(const char* id, Look& shown) {
   DeveloperGui::Toggle("custom resource", editsLooks);
   config::AttackVisuals& visuals = shown.visuals;
   if (!editsLooks) {
-    if (ChooseRow<config::AttackVisuals>(id, resources, &config::AttackVisuals::ResourceID, shown.chosen))
+    if (ChooseRow<config::AttackVisuals>(id, resources, &config::AttackVisuals::resourceID, shown.chosen))
       visuals = *resources[static_cast<size_t>(shown.chosen)];
     return;
   }
-  ChooseValue("type:", {FromSender, AboveSender, AboveTarget}, visuals.ProjectileTargeting, 3);
-  SideBySide(Field("on_cast", visuals.CasterEffects.Cast), Field("on_hit", visuals.CasterEffects.Hit),
-             Field("on_hold", visuals.CasterEffects.Hold));
-  SideBySide(Field("t_on_hit", visuals.TargetEffects.Hit), Field("t_on_hold", visuals.TargetEffects.Hold),
-             Field("projectile", visuals.Projectile));
+  ChooseValue("type:", {FromSender, AboveSender, AboveTarget}, visuals.projectileTargeting, 3);
+  SideBySide(Field("on_cast", visuals.casterEffects.cast), Field("on_hit", visuals.casterEffects.hit),
+             Field("on_hold", visuals.casterEffects.hold));
+  SideBySide(Field("t_on_hit", visuals.targetEffects.hit), Field("t_on_hold", visuals.targetEffects.hold),
+             Field("projectile", visuals.projectile));
 }
 
 void SkillsPanel::ShowEffects() {

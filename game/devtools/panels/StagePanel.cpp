@@ -19,7 +19,7 @@ namespace {
 // The hero comes first. The table's rows for the same monster are adjacent.
 std::vector<std::string> MonsterIds() {
   std::vector<std::string> ids = {Stage::heroId};
-  for (const auto& row : app::App::Service<config::Tables>().MonstersParameters) {
+  for (const auto& row : app::App::Service<config::Tables>().monstersParameters) {
     if (ids.empty() || ids.back() != row.Id) ids.push_back(row.Id);
   }
   return ids;
@@ -51,7 +51,7 @@ void StagePanel::ShowMonsters(Stage& stage) {
 
   const std::vector<Stage::Attack> attacks = stage.Attacks();
   std::vector<std::string> names;
-  for (const Stage::Attack& attack : attacks) names.push_back(attack->Id);
+  for (const Stage::Attack& attack : attacks) names.push_back(attack->id);
   int chosen = -1;
   if (DeveloperGui::Choice("attacks", names, chosen, 6))
     stage.PlayMobAnimation(Attack, attacks[static_cast<size_t>(chosen)]);
@@ -63,7 +63,7 @@ void StagePanel::ShowMonsters(Stage& stage) {
     if (DeveloperGui::Button(std::string(name))) stage.PlayMobAnimation(animation);
     DeveloperGui::SameLine();
   }
-  DeveloperGui::Toggle("loop", stage.Loop);
+  DeveloperGui::Toggle("loop", stage.loop);
 }
 
 void StagePanel::ShowItems(Stage& stage) {

@@ -21,9 +21,9 @@ using world::RoomItem;
 std::vector<RoomItem*> ThingsPanel::Find() {
   std::vector<RoomItem*> found;
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (!app::App::Game().IsInLocation || !hero || !hero->CurrentRoom()) return found;
+  if (!app::App::Game().isInLocation || !hero || !hero->CurrentRoom()) return found;
   for (const auto& slot : hero->CurrentRoom()->items) {
-    RoomItem* item = slot.SpawnedItem.Get();
+    RoomItem* item = slot.spawnedItem.Get();
     if (item && item->IsDestructible()) found.push_back(item);
   }
   return found;

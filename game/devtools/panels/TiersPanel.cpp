@@ -36,8 +36,8 @@ using Looks = std::map<Look, const config::EquipmentTiersRow*>;
 // The first model for each combination of tier and slot that this hero can wear.
 Looks LooksOf(const model::Hero& hero) {
   Looks looks;
-  for (const auto& [id, row] : hero.Context().tables.Equipments) {
-    if (config::Includes(row.PlayerClass, hero.Class) && config::Includes(row.PlayerSex, hero.Sex))
+  for (const auto& [id, row] : hero.Context().tables.equipments) {
+    if (config::Includes(row.PlayerClass, hero.playerClass) && config::Includes(row.PlayerSex, hero.sex))
       looks.try_emplace({row.Tier, row.Subtier, row.Type}, &row);
   }
   return looks;
@@ -46,7 +46,7 @@ Looks LooksOf(const model::Hero& hero) {
 void Wear(model::Hero& hero, const config::EquipmentTiersRow& gear, RarityEnum rarity) {
   const model::ItemFactory items(hero.Context().tables);
   auto attributes = items.GetRandomAttributes(gear.Type, rarity, gear.ItemLvl, hero.Context().random);
-  hero.Equipment.PutOn(items.GetGear(gear, rarity, std::move(attributes)));
+  hero.equipment.PutOn(items.GetGear(gear, rarity, std::move(attributes)));
 }
 
 // A row of buttons, one per slot. `press` is called with the slot whose button was pressed.
@@ -66,7 +66,7 @@ void TiersPanel::Show() {
   ShowSlots(
       "nothing", [](GearTypeEnum) { return engine::colours::gray; },
       [&](GearTypeEnum slot) {
-        if (hero.Equipment.At(slot).Held()) hero.Equipment.At(slot).PlaceItem(nullptr);
+        if (hero.equipment.At(slot).Held()) hero.equipment.At(slot).PlaceItem(nullptr);
       });
 
   const Looks looks = LooksOf(hero);
@@ -89,7 +89,7 @@ void TiersPanel::Show() {
         std::string(engine::NameOf(rarity)), [&](GearTypeEnum) { return presentation::LookOf(rarity).bottom; },
         [&](GearTypeEnum slot) {
           const model::ItemFactory items(hero.Context().tables);
-          Wear(hero, items.FindGear(slot, hero.Level(), {hero.Class, hero.Sex}), rarity);
+          Wear(hero, items.FindGear(slot, hero.Level(), {hero.playerClass, hero.sex}), rarity);
         });
   }
 }

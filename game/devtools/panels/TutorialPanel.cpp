@@ -52,8 +52,8 @@ constexpr Beginning beginnings[] = {
 // Also sets the account's stage, because the later of the two counts.
 void Load(const char* step, int level) {
   model::Hero& hero = App::SavedGame().Hero();
-  hero.Record().TutorialStage = App::SavedGame().Account().Record().TutorialStageGlobal = step;
-  hero.OverrideExperience(static_cast<int>(ui::Tables().LevelingExperience.At(level)));
+  hero.Record().tutorialStage = App::SavedGame().Account().Record().tutorialStageGlobal = step;
+  hero.OverrideExperience(static_cast<int>(ui::Tables().levelingExperience.At(level)));
   App::SavedGame().ForceSave();
   App::FSM().Event(app::Event::RestartGame);
 }
@@ -63,11 +63,11 @@ void Load(const char* step, int level) {
 void TutorialPanel::OnStart() {
   DeveloperPanel::OnStart();
   auto& gui = app::Session<ui::GuiManager>();
-  Listen(gui.OnWindow, [this](std::string_view name, bool opens) {
+  Listen(gui.onWindow, [this](std::string_view name, bool opens) {
     AddToHistory(fmt::format("{} {}", name, opens ? "opens" : "closes"));
   });
-  Listen(gui.OnAction, [this](std::string_view action) { AddToHistory(std::string(action)); });
-  Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
+  Listen(gui.onAction, [this](std::string_view action) { AddToHistory(std::string(action)); });
+  Listen(App::Service<tutorial::Tutorial>().onStep, [this] {
     const tutorial::Step& step = App::Service<tutorial::Tutorial>().CurrentStep();
     AddToHistory(fmt::format("-> {} {}", step.id.number, step.id.name));
   });

@@ -11,15 +11,15 @@
 namespace model {
 
 Account::Account(Context& context)
-    : Wallet(config::CurrencyEnum::Hard, context),
-      Timers(context),
-      AutoOperationLootSetting(context),
+    : wallet(config::CurrencyEnum::Hard, context),
+      timers(context),
+      autoOperationLootSetting(context),
       context(context),
       record(std::make_unique<save::PlayerSave>()),
       away(heroes),
-      actions(record->Actions, context.analytics) {
-  record->DeviceID = "not assigned";
-  record->Version = saveVersion;
+      actions(record->actions, context.analytics) {
+  record->deviceID = "not assigned";
+  record->version = saveVersion;
 }
 
 Account::~Account() = default;
@@ -28,18 +28,18 @@ Account::~Account() = default;
 
 save::PlayerSave Account::Write() const {
   save::PlayerSave saved = *record;
-  saved.Hard = Crystals;
-  saved.PlayerTimers = Timers.Write();
+  saved.hard = Crystals();
+  saved.playerTimers = timers.Write();
 
-  saved.CharacterSelected = -1;
-  const std::string& selectedId = selected ? selected->Id : lastSessionsHero;
+  saved.characterSelected = -1;
+  const std::string& selectedId = selected ? selected->id : lastSessionsHero;
   for (const auto& hero : heroes) {
-    if (hero->Id == selectedId) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
-    saved.Characters.push_back(hero->Write());
-    saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
+    if (hero->id == selectedId) saved.characterSelected = static_cast<int>(saved.characters.size());
+    saved.characters.push_back(hero->Write());
+    saved.characters.back().stash.autoOperations = autoOperationLootSetting.Write();
   }
 
-  saved.AwayExperience = away.Total();
+  saved.awayExperience = away.Total();
   return saved;
 }
 
@@ -49,41 +49,41 @@ Account::Account(Context& context, const save::PlayerSave& saved) : Account(cont
 
   // Heroes, timers, crystals and away experience are kept in members of their own. Write puts them back into the
   // record.
-  const std::vector<save::Hero> savedHeroes = std::exchange(record->Characters, {});
-  Timers.Read(std::exchange(record->PlayerTimers, {}));
-  Wallet.Load(record->Hard);
+  const std::vector<save::Hero> savedHeroes = std::exchange(record->characters, {});
+  timers.Read(std::exchange(record->playerTimers, {}));
+  wallet.Load(record->hard);
 
   if (!savedHeroes.empty()) {
     // MigrateSave has made sure that the index is valid.
-    const save::Hero& selectedHero = savedHeroes[static_cast<size_t>(record->CharacterSelected)];
-    lastSessionsHero = selectedHero.ID;
-    AutoOperationLootSetting.Read(selectedHero.Stash.Auto);
+    const save::Hero& selectedHero = savedHeroes[static_cast<size_t>(record->characterSelected)];
+    lastSessionsHero = selectedHero.id;
+    autoOperationLootSetting.Read(selectedHero.stash.autoOperations);
   }
   for (const save::Hero& hero : savedHeroes) Read(hero);
   const bool isUnreadable = !HasHero(lastSessionsHero);
-  if (isUnreadable) lastSessionsHero = heroes.empty() ? "" : heroes.front()->Id;
-  away.Load(std::exchange(record->AwayExperience, 0));
+  if (isUnreadable) lastSessionsHero = heroes.empty() ? "" : heroes.front()->id;
+  away.Load(std::exchange(record->awayExperience, 0));
 }
 
 // Skips a hero who can't be read, so that the others aren't lost as well.
 void Account::Read(const save::Hero& saved) {
   try {
-    if (HasHero(saved.ID)) throw std::runtime_error("duplicate");
+    if (HasHero(saved.id)) throw std::runtime_error("duplicate");
     Add(std::make_unique<Hero>(context, saved));
   } catch (const std::exception& error) {
-    context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
+    context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.id, error.what()));
   }
 }
 
 save::AccountRecord Account::Record() {
-  return {.TutorialStageGlobal = record->TutorialStageGlobal,
-          .Presents = record->Presents,
-          .RateUs = record->RateUs,
-          .GrantedPurchases = record->GrantedPurchases,
-          .GrantedRewards = record->GrantedRewards,
-          .PromotedPurchases = record->PromotedPurchases,
-          .BeginnersPromotionEnd = record->BeginnersPromotionEnd,
-          .ArenaReports = record->ArenaReports};
+  return {.tutorialStageGlobal = record->tutorialStageGlobal,
+          .presents = record->presents,
+          .rateUs = record->rateUs,
+          .grantedPurchases = record->grantedPurchases,
+          .grantedRewards = record->grantedRewards,
+          .promotedPurchases = record->promotedPurchases,
+          .beginnersPromotionEnd = record->beginnersPromotionEnd,
+          .arenaReports = record->arenaReports};
 }
 
 // Heroes
@@ -94,7 +94,7 @@ Hero& Account::Add(std::unique_ptr<Hero> hero) {
 }
 
 Hero* Account::FindHero(const std::string& id) const {
-  const auto hero = std::ranges::find(heroes, id, [](const auto& character) { return character->Id; });
+  const auto hero = std::ranges::find(heroes, id, [](const auto& character) { return character->id; });
   return hero == heroes.end() ? nullptr : hero->get();
 }
 
@@ -108,7 +108,7 @@ void Account::SelectHero(const std::string& id) {
   Hero* hero = FindHero(id);
   if (!hero) throw std::invalid_argument("No characters with id " + id);
   selected = hero;
-  OnHeroSelected.RaiseSafely();
+  onHeroSelected.RaiseSafely();
   hero->ServiceDailyEntryCounter();
 }
 

@@ -37,21 +37,21 @@ class Account {
   void SelectHero(const std::string& id);
   bool IsHeroSelected() const { return selected != nullptr; }
   Hero& SelectedHero() const;
-  engine::Event<> OnHeroSelected;
+  engine::Event<> onHeroSelected;
   // The hero who was selected when the account was saved. Empty if the account was new.
   const std::string& LastSessionsHero() const { return lastSessionsHero; }
 
   // Crystals
-  model::Wallet Wallet;
-  const int& Crystals = Wallet.Amount;
-  void ChangeCrystals(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
+  model::Wallet wallet;
+  int Crystals() const { return wallet.Amount(); }
+  void ChangeCrystals(int value, const online::Reason& reason) { wallet.Change(value, reason); }
 
   // What the game server needs to compare two saves of this account
   AwayExperience& Away() { return away; }
   ActionCounter& Actions() { return actions; }
 
-  SavedTimers Timers;
-  model::AutoOperationLootSetting AutoOperationLootSetting;
+  SavedTimers timers;
+  model::AutoOperationLootSetting autoOperationLootSetting;
 
  private:
   void Read(const save::Hero& saved);

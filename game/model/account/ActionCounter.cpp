@@ -8,15 +8,15 @@ namespace model {
 ActionCounter::ActionCounter(int& savedCount, const online::Analytics& analytics) : savedCount(savedCount) {
   // Everything that the player gains or spends is reported to analytics, so it can be counted there.
   const auto onResource = [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
-    const bool isAutomatic = reason.Name == "daily_gain";  // tokens arrive every day, even if nobody plays
+    const bool isAutomatic = reason.name == "daily_gain";  // tokens arrive every day, even if nobody plays
     if (!isAutomatic) Count();
   };
-  connections.push_back(analytics.OnResource.Connect(onResource));
+  connections.push_back(analytics.onResource.Connect(onResource));
 }
 
 void ActionCounter::AddHero(Hero& hero) {
-  connections.push_back(hero.Equipment.OnChanged.Connect([this] { Count(); }));
-  connections.push_back(hero.OnSkillsChanged.Connect([this] { Count(); }));
+  connections.push_back(hero.equipment.onChanged.Connect([this] { Count(); }));
+  connections.push_back(hero.onSkillsChanged.Connect([this] { Count(); }));
 }
 
 void ActionCounter::Count() {

@@ -27,7 +27,7 @@ int64_t AwayExperience::Total() const {
 
 int64_t AwayExperience::HeroesExperience() const {
   int64_t sum = 0;
-  for (const auto& hero : heroes) sum += hero->Experience;
+  for (const auto& hero : heroes) sum += hero->Experience();
   return sum;
 }
 

@@ -26,55 +26,55 @@ int LevelAt(const config::Tables& tables, int experience) {
   return HeroLookups(tables).GetPlayerLevel(static_cast<float>(experience));
 }
 int ExperienceAt(const config::Tables& tables, int level) {
-  return static_cast<int>(tables.LevelingExperience.At(level));
+  return static_cast<int>(tables.levelingExperience.At(level));
 }
 
 std::unique_ptr<save::Hero> NewRecord(const Context& context, std::string id, std::string name) {
   const int64_t now = context.clock.Time().UnixMilliseconds();
   auto record = std::make_unique<save::Hero>();
-  record->ID = std::move(id);
-  record->Name = std::move(name);
-  record->LastSeenLevel = 1;
-  record->DailyEntryCounter = 1;
-  record->Progress.Tower = {.MaxUnlocked = 0, .MaxCompleted = -1, .Timer = now};
-  record->Progress.Maze.Timer = now;
-  record->Progress.FortuneWheelDto = {.FirstTime = true,
-                                      .FreeRollsRemaining = context.tables.FortuneWheelParameters.FreeSpinsMaxCount};
-  record->SpecialShop.emplace();
-  record->SpecialOffers.emplace();
+  record->id = std::move(id);
+  record->name = std::move(name);
+  record->lastSeenLevel = 1;
+  record->dailyEntryCounter = 1;
+  record->progress.tower = {.maxUnlocked = 0, .maxCompleted = -1, .timer = now};
+  record->progress.maze.timer = now;
+  record->progress.fortuneWheelDto = {.firstTime = true,
+                                      .freeRollsRemaining = context.tables.fortuneWheelParameters.FreeSpinsMaxCount};
+  record->specialShop.emplace();
+  record->specialOffers.emplace();
   return record;
 }
 
 }  // namespace
 
 Hero::Hero(model::Context& context, std::unique_ptr<save::Hero> saved)
-    : Id(saved->ID),
-      Name(engine::Trimmed(saved->Name)),  // players often type a space at the end
-      Class(HeroLookups(context.tables).GetPlayerClass(Id)),
-      Sex(HeroLookups(context.tables).GetPlayerGender(Id)),
-      Wallet(config::CurrencyEnum::Soft, context),
-      Equipment(context.tables),
-      Resources(Item::TypeEnum::Resources, startingCapacity),
-      Consumables(Item::TypeEnum::Consumables, 0),  // only the capacity for gear is ever checked
-      Inventory(startingCapacity),
-      MarketStock(context),
+    : id(saved->id),
+      name(engine::Trimmed(saved->name)),  // players often type a space at the end
+      playerClass(HeroLookups(context.tables).GetPlayerClass(id)),
+      sex(HeroLookups(context.tables).GetPlayerGender(id)),
+      wallet(config::CurrencyEnum::Soft, context),
+      equipment(context.tables),
+      resources(Item::TypeEnum::Resources, startingCapacity),
+      consumables(Item::TypeEnum::Consumables, 0),  // only the capacity for gear is ever checked
+      inventory(startingCapacity),
+      marketStock(context),
       context(context),
       record(std::move(saved)) {
   const auto changed = [&context] { context.MarkChanged(); };
-  connections.push_back(Equipment.OnChanged.Connect(changed));
-  connections.push_back(Inventory.NewItems.OnChange.Connect(changed));
-  for (const Bag* bag : {&Resources, &Consumables, static_cast<Bag*>(&Inventory)})
-    connections.push_back(bag->Cells().OnChange.Connect(changed));
+  connections.push_back(equipment.onChanged.Connect(changed));
+  connections.push_back(inventory.newItems.onChange.Connect(changed));
+  for (const Bag* bag : {&resources, &consumables, static_cast<Bag*>(&inventory)})
+    connections.push_back(bag->Cells().onChange.Connect(changed));
 }
 
 Hero::Hero(model::Context& context, std::string id, std::string name, const std::vector<std::string>& startingSkills)
     : Hero(context, NewRecord(context, std::move(id), std::move(name))) {
   const ItemFactory items(context.tables);
-  for (const auto& gear : items.GetStartGear({Class, Sex})) Equipment.PutOn(gear);
-  for (const auto& token : items.GetStartConsumables()) Consumables.Put(token);
-  for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));
-  for (size_t i = 0; i < std::min(Skills.size(), EquipSkills.size()); ++i)
-    EquipSkill(Skills[i]->Id, static_cast<int>(i));
+  for (const auto& gear : items.GetStartGear({playerClass, sex})) equipment.PutOn(gear);
+  for (const auto& token : items.GetStartConsumables()) consumables.Put(token);
+  for (const std::string& skill : startingSkills) skills.push_back(std::make_shared<Skill>(skill, 1));
+  for (size_t i = 0; i < std::min(skills.size(), equippedSkills.size()); ++i)
+    EquipSkill(skills[i]->id, static_cast<int>(i));
 }
 
 Hero::~Hero() = default;
@@ -83,118 +83,118 @@ Hero::~Hero() = default;
 
 save::Hero Hero::Write() const {
   save::Hero saved = *record;
-  saved.SkillPoints = SkillPoints;
-  saved.Experience = Experience;
-  saved.Level = Level();
-  saved.ExpOnCurrentLevel = Experience - ExperienceAt(context.tables, Level());
-  for (const auto& skill : Skills) saved.Skills.push_back({skill->Id, skill->Level(), skill->EquippedIndex});
-  saved.Stash.Equipment = model::Write(Equipment);
-  saved.Stash.Inventory = model::Write(Inventory);
-  saved.Stash.Resources = model::Write(Resources);
-  saved.Stash.Consumables = model::Write(Consumables);
-  saved.Stash.Capacity = Inventory.Capacity;
-  saved.Shop = MarketStock.Write();
-  saved.Shop.Soft = Gold;
+  saved.skillPoints = skillPoints;
+  saved.experience = experience;
+  saved.level = Level();
+  saved.expOnCurrentLevel = experience - ExperienceAt(context.tables, Level());
+  for (const auto& skill : skills) saved.skills.push_back({skill->id, skill->Level(), skill->equippedIndex});
+  saved.stash.equipment = model::Write(equipment);
+  saved.stash.inventory = model::Write(inventory);
+  saved.stash.resources = model::Write(resources);
+  saved.stash.consumables = model::Write(consumables);
+  saved.stash.capacity = inventory.capacity;
+  saved.shop = marketStock.Write();
+  saved.shop.soft = Gold();
   return saved;
 }
 
 Hero::Hero(model::Context& context, const save::Hero& saved) : Hero(context, std::make_unique<save::Hero>(saved)) {
-  Wallet.Load(saved.Shop.Soft);
+  wallet.Load(saved.shop.soft);
   // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
-  const int64_t seenLevelStart = ExperienceAt(context.tables, context.tables.Levels.Clamp(saved.LastSeenLevel));
-  const int64_t total = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
+  const int64_t seenLevelStart = ExperienceAt(context.tables, context.tables.levels.Clamp(saved.lastSeenLevel));
+  const int64_t total = std::max(saved.experience, seenLevelStart + saved.expOnCurrentLevel);
   experience = static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max()));
   // If levels now take less experience, the hero may have reached a higher one. They also get its skill points.
-  const int newLevels = saved.Level > 0 ? std::max(0, Level() - saved.Level) : 0;
-  skillPoints = foundation::Sum(std::max(0, saved.SkillPoints), newLevels);
+  const int newLevels = saved.level > 0 ? std::max(0, Level() - saved.level) : 0;
+  skillPoints = foundation::Sum(std::max(0, saved.skillPoints), newLevels);
 
-  const int lastDungeon = std::max(0, static_cast<int>(context.tables.Dungeons.Count()) - 1);
-  const int available = std::clamp(saved.Progress.Dungeon.Max, 0, lastDungeon);
-  record->Progress.Dungeon = {.Max = available, .Current = std::clamp(saved.Progress.Dungeon.Current, 0, available)};
+  const int lastDungeon = std::max(0, static_cast<int>(context.tables.dungeons.Count()) - 1);
+  const int available = std::clamp(saved.progress.dungeon.max, 0, lastDungeon);
+  record->progress.dungeon = {.max = available, .current = std::clamp(saved.progress.dungeon.current, 0, available)};
 
-  for (const save::Skill& skill : saved.Skills) {
-    if (!context.tables.PlayerAttacks.SkillGroups.Contains(skill.ID)) {
-      context.ReportUnreadable("the skill " + skill.ID);
+  for (const save::Skill& skill : saved.skills) {
+    if (!context.tables.playerAttacks.skillGroups.Contains(skill.id)) {
+      context.ReportUnreadable("the skill " + skill.id);
       continue;
     }
-    const int highest = context.tables.PlayerAttacks.GetSkillMaxLevel(skill.ID);
-    Skills.push_back(std::make_shared<Skill>(skill.ID, std::clamp(skill.Level, 1, highest)));
-    if (skill.Index >= 0 && skill.Index < static_cast<int>(EquipSkills.size())) EquipSkill(skill.ID, skill.Index);
+    const int highest = context.tables.playerAttacks.GetSkillMaxLevel(skill.id);
+    skills.push_back(std::make_shared<Skill>(skill.id, std::clamp(skill.level, 1, highest)));
+    if (skill.index >= 0 && skill.index < static_cast<int>(equippedSkills.size())) EquipSkill(skill.id, skill.index);
   }
-  Read(saved.Stash.Equipment, Equipment, context);
-  Equipment.CheckSocketsCanUnlock(Level());
-  Equipment.ClearSocketNotifications();  // only a new level is news
-  Read(saved.Stash.Inventory, Inventory, context);
-  Read(saved.Stash.Resources, Resources, context);
-  Read(saved.Stash.Consumables, Consumables, context);
-  if (saved.Stash.Capacity > 0) Inventory.Capacity = saved.Stash.Capacity;  // otherwise everything found would be sold
-  MarketStock.Read(saved.Shop, context);
+  Read(saved.stash.equipment, equipment, context);
+  equipment.CheckSocketsCanUnlock(Level());
+  equipment.ClearSocketNotifications();  // only a new level is news
+  Read(saved.stash.inventory, inventory, context);
+  Read(saved.stash.resources, resources, context);
+  Read(saved.stash.consumables, consumables, context);
+  if (saved.stash.capacity > 0) inventory.capacity = saved.stash.capacity;  // otherwise everything found would be sold
+  marketStock.Read(saved.shop, context);
 
   // The model now holds this data; don't store it twice.
-  record->Skills.clear();
-  record->Shop = {};
-  record->Stash = {.GemStats = std::move(record->Stash.GemStats)};
+  record->skills.clear();
+  record->shop = {};
+  record->stash = {.gemStats = std::move(record->stash.gemStats)};
 }
 
 save::HeroRecord Hero::Record() {
-  return {.Progress = record->Progress,
-          .SpecialShop = record->SpecialShop,
-          .SpecialOffers = record->SpecialOffers,
-          .AdsData = record->AdsData,
-          .TutorialStage = record->TutorialStage,
-          .LastUpdate = record->LastUpdate};
+  return {.progress = record->progress,
+          .specialShop = record->specialShop,
+          .specialOffers = record->specialOffers,
+          .adsData = record->adsData,
+          .tutorialStage = record->tutorialStage,
+          .lastUpdate = record->lastUpdate};
 }
 
 // Companion
 
 const std::string& Hero::CompanionID() const {
-  return record->CompanionID;
+  return record->companionID;
 }
 
 void Hero::SetCompanionID(std::string id) {
-  record->CompanionID = std::move(id);
+  record->companionID = std::move(id);
   context.MarkChanged();
-  OnCompanionIDChanged.RaiseSafely();
+  onCompanionIDChanged.RaiseSafely();
 }
 
 // Experience
 
 int Hero::Level() const {
-  return LevelAt(context.tables, Experience);
+  return LevelAt(context.tables, experience);
 }
 
 void Hero::AddExperience(int value, const online::Reason& reason) {
-  SetExperience(foundation::Sum(Experience, value), reason);
+  SetExperience(foundation::Sum(experience, value), reason);
 }
 
 void Hero::AddExperienceLevelClamped(int value, int levels, const online::Reason& reason) {
-  const int highest = ExperienceAt(context.tables, context.tables.Levels.Clamp(Level() + levels));
-  AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)), reason);
+  const int highest = ExperienceAt(context.tables, context.tables.levels.Clamp(Level() + levels));
+  AddExperience(std::clamp(value, 0, std::max(0, highest - experience)), reason);
 }
 
 void Hero::SetExperience(int value, const online::Reason& reason) {
-  if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience, value);
-  const int previousLevel = Level(), previousExperience = Experience;
+  if (value < experience) LOG_ERROR("Negative experience. Was {} new {}", experience, value);
+  const int previousLevel = Level(), previousExperience = experience;
   context.MarkChanged();
   experience = std::max(value, previousExperience);
-  context.analytics.ReportResource("experience", Experience - previousExperience, reason);
+  context.analytics.ReportResource("experience", experience - previousExperience, reason);
   if (Level() > previousLevel) ReachLevel(previousLevel);
 }
 
 void Hero::ReachLevel(int previousLevel) {
   const int level = Level(), gained = level - previousLevel;
-  skillPoints = foundation::Sum(SkillPoints, gained);
+  skillPoints = foundation::Sum(skillPoints, gained);
   context.analytics.ReportResource("skill_point", gained, "level_up");
   context.analytics.ReportEvent("level_up", {{"new_level", level}});
-  Equipment.CheckSocketsCanUnlock(level);
-  OnLevelChanged.RaiseSafely();
+  equipment.CheckSocketsCanUnlock(level);
+  onLevelChanged.RaiseSafely();
 }
 
 int Hero::UnseenLevels() const {
-  return Level() - record->LastSeenLevel;
+  return Level() - record->lastSeenLevel;
 }
 void Hero::UpdateLastSeenLevel() {
-  record->LastSeenLevel = Level();
+  record->lastSeenLevel = Level();
   context.MarkChanged();
 }
 
@@ -211,62 +211,62 @@ void Hero::OverrideSkillPoints(int value) {
 // Daily entries
 
 void Hero::ServiceDailyEntryCounter() {
-  const int days = context.DaysSince(engine::DateTime(record->LastEntryDate));
-  if (days == 1) ++record->DailyEntryCounter;
-  if (days > 1) record->DailyEntryCounter = 1;
-  record->LastEntryDate = context.clock.Time().Date().Ticks();
+  const int days = context.DaysSince(engine::DateTime(record->lastEntryDate));
+  if (days == 1) ++record->dailyEntryCounter;
+  if (days > 1) record->dailyEntryCounter = 1;
+  record->lastEntryDate = context.clock.Time().Date().Ticks();
   context.MarkChanged();
 }
 int Hero::DailyEntryCounter() const {
-  return record->DailyEntryCounter;
+  return record->dailyEntryCounter;
 }
 
 // Dungeons
 
 int Hero::CurrentDungeon() const {
-  return record->Progress.Dungeon.Current;
+  return record->progress.dungeon.current;
 }
 int Hero::AvailableDungeon() const {
-  return record->Progress.Dungeon.Max;
+  return record->progress.dungeon.max;
 }
 
 void Hero::SetCurrentDungeon(int dungeon) {
-  const std::string& id = context.tables.Dungeons.At(dungeon).Id;
-  record->Progress.Dungeon = {.Max = std::max(AvailableDungeon(), dungeon), .Current = dungeon};
+  const std::string& id = context.tables.dungeons.At(dungeon).id;
+  record->progress.dungeon = {.max = std::max(AvailableDungeon(), dungeon), .current = dungeon};
   context.MarkChanged();
-  if (dungeon <= record->Progress.LastEnteredDungeon) return;
-  record->Progress.LastEnteredDungeon = dungeon;
+  if (dungeon <= record->progress.lastEnteredDungeon) return;
+  record->progress.lastEnteredDungeon = dungeon;
   context.analytics.ReportEvent("first_enter_in_dungeon", {{"dungeon", id}});
 }
 
 void Hero::CompleteDungeon(int dungeon) {
   const int next = std::max(AvailableDungeon(), dungeon + 1);
-  SetCurrentDungeon(context.tables.Dungeons.Contains(next) ? next : AvailableDungeon());
+  SetCurrentDungeon(context.tables.dungeons.Contains(next) ? next : AvailableDungeon());
 }
 
 // Skills
 
 std::shared_ptr<Skill> Hero::FindSkill(const std::string& id) const {
-  const auto skill = std::ranges::find(Skills, id, [](const auto& learned) { return learned->Id; });
-  return skill == Skills.end() ? nullptr : *skill;
+  const auto skill = std::ranges::find(skills, id, [](const auto& learned) { return learned->id; });
+  return skill == skills.end() ? nullptr : *skill;
 }
 
 void Hero::EquipSkill(const std::string& id, int index) {
-  auto& button = equipSkills.at(static_cast<size_t>(index));
+  auto& button = equippedSkills.at(static_cast<size_t>(index));
   context.MarkChanged();
   const auto skill = id.empty() ? nullptr : FindSkill(id);
   if (!skill && !id.empty()) throw std::invalid_argument("The hero has not learned " + id);
-  if (button) button->EquippedIndex = -1;
-  if (skill && skill->IsEquipped()) equipSkills.at(static_cast<size_t>(skill->EquippedIndex)) = nullptr;
-  if (skill) skill->EquippedIndex = index;
+  if (button) button->equippedIndex = -1;
+  if (skill && skill->IsEquipped()) equippedSkills.at(static_cast<size_t>(skill->equippedIndex)) = nullptr;
+  if (skill) skill->equippedIndex = index;
   button = skill;
-  OnSkillsChanged.RaiseSafely();
+  onSkillsChanged.RaiseSafely();
 }
 
 void Hero::SwapSkills(int index, int other) {
   const auto idAt = [this](int button) {
-    const auto& skill = EquipSkills.at(static_cast<size_t>(button));
-    return skill ? skill->Id : std::string();
+    const auto& skill = equippedSkills.at(static_cast<size_t>(button));
+    return skill ? skill->id : std::string();
   };
   const std::string firstID = idAt(index), secondID = idAt(other);
   EquipSkill(firstID, other);
@@ -274,71 +274,71 @@ void Hero::SwapSkills(int index, int other) {
 }
 
 void Hero::UnequipAllSkills() {
-  for (int i = 0; i < static_cast<int>(EquipSkills.size()); ++i) EquipSkill("", i);
+  for (int i = 0; i < static_cast<int>(equippedSkills.size()); ++i) EquipSkill("", i);
 }
 
 void Hero::ResetSkills() {
   int points = 0;
-  for (const auto& skill : Skills) points += context.tables.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
+  for (const auto& skill : skills) points += context.tables.playerAttacks.GetSkillGroup(skill->id).UnlockPrice;
   UnequipAllSkills();
-  Skills.clear();
-  skillPoints = foundation::Sum(SkillPoints, points);
+  skills.clear();
+  skillPoints = foundation::Sum(skillPoints, points);
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", points, "return_skill_points");
-  OnSkillsChanged.RaiseSafely();
+  onSkillsChanged.RaiseSafely();
 }
 
 bool Hero::HasAnyUpgradedSkill() const {
-  return std::ranges::any_of(Skills, [](const auto& skill) { return skill->Level() > 1; });
+  return std::ranges::any_of(skills, [](const auto& skill) { return skill->Level() > 1; });
 }
 
 bool Hero::IsMaxUpgrade(const std::string& id) const {
   const auto skill = FindSkill(id);
   if (!skill) throw std::invalid_argument("The hero has not learned " + id);
-  return skill->Level() == context.tables.PlayerAttacks.GetSkillMaxLevel(id);
+  return skill->Level() == context.tables.playerAttacks.GetSkillMaxLevel(id);
 }
 
 bool Hero::IsSkillUnlockAllowed(const std::string& id) const {
-  return !HasSkill(id) && Level() >= context.tables.PlayerAttacks.GetSkillGroup(id).UnlockLevel;
+  return !HasSkill(id) && Level() >= context.tables.playerAttacks.GetSkillGroup(id).UnlockLevel;
 }
 bool Hero::CanUnlockSkill(const std::string& id) const {
-  return IsSkillUnlockAllowed(id) && SkillPoints >= context.tables.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
+  return IsSkillUnlockAllowed(id) && skillPoints >= context.tables.playerAttacks.GetSkillGroup(id).UnlockPrice;
 }
 
 void Hero::UnlockSkill(const std::string& id) {
   if (!CanUnlockSkill(id)) return;
-  const int price = context.tables.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
-  Skills.push_back(std::make_shared<Skill>(id, 1));
-  skillPoints = SkillPoints - price;
+  const int price = context.tables.playerAttacks.GetSkillGroup(id).UnlockPrice;
+  skills.push_back(std::make_shared<Skill>(id, 1));
+  skillPoints -= price;
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
   context.analytics.ReportEvent("skill_unlock", {{"skill_id", id}});
-  OnSkillsChanged.RaiseSafely();
+  onSkillsChanged.RaiseSafely();
 }
 
 bool Hero::IsSkillUpgradeAllowed(const std::string& id) const {
   const auto skill = FindSkill(id);
-  return skill && !IsMaxUpgrade(id) && Level() >= context.tables.PlayerAttacks.GetSkillUpgradeLevel(id, skill->Level());
+  return skill && !IsMaxUpgrade(id) && Level() >= context.tables.playerAttacks.GetSkillUpgradeLevel(id, skill->Level());
 }
 bool Hero::CanUpgradeSkill(const std::string& id) const {
   return IsSkillUpgradeAllowed(id) &&
-         CanAfford(context.tables.PlayerAttacks.GetSkillUpgradePrice(id, FindSkill(id)->Level()));
+         CanAfford(context.tables.playerAttacks.GetSkillUpgradePrice(id, FindSkill(id)->Level()));
 }
 
 void Hero::UpgradeSkill(const std::string& id) {
   if (!CanUpgradeSkill(id)) return;
   const auto skill = FindSkill(id);
-  ChangeGold(-context.tables.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()),
+  ChangeGold(-context.tables.playerAttacks.GetSkillUpgradePrice(id, skill->Level()),
              {"skill_upgrade", {{"skill_id", id}, {"skill_level", skill->Level() + 1}}});
   skill->SetLevel(skill->Level() + 1);
   context.analytics.ReportEvent("skill_upgrade", {{"skill_id", id}});
-  OnSkillsChanged.RaiseSafely();
+  onSkillsChanged.RaiseSafely();
 }
 
 // Items
 
 void Hero::Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason) {
-  Inventory.Put(gear);
+  inventory.Put(gear);
   context.analytics.ReportResource(gear->TypeID(), 1, reason, gear->Details());
 }
 
@@ -356,33 +356,33 @@ void Hero::Spend(const Stackable& kind, int amount, const online::Reason& reason
 }
 
 Bag& Hero::BagFor(const Stackable& stack) {
-  return stack.Type() == Item::TypeEnum::Resources ? Resources : Consumables;
+  return stack.Type() == Item::TypeEnum::Resources ? resources : consumables;
 }
 
 // Gems
 
 static auto FindAttempts(std::vector<save::GemStat>& stats, Gem::GemTypeEnum type, int level) {
   return std::ranges::find_if(
-      stats, [&](const save::GemStat& stat) { return stat.Type == static_cast<int>(type) && stat.Level == level; });
+      stats, [&](const save::GemStat& stat) { return stat.type == static_cast<int>(type) && stat.level == level; });
 }
 
 int Hero::GetGemAttempts(Gem::GemTypeEnum type, int level) const {
-  const auto found = FindAttempts(record->Stash.GemStats, type, level);
-  return found == record->Stash.GemStats.end() ? 0 : found->Attempts;
+  const auto found = FindAttempts(record->stash.gemStats, type, level);
+  return found == record->stash.gemStats.end() ? 0 : found->attempts;
 }
 
 void Hero::IncrementGemAttempts(Gem::GemTypeEnum type, int level) {
-  auto& stats = record->Stash.GemStats;
+  auto& stats = record->stash.gemStats;
   const auto found = FindAttempts(stats, type, level);
   if (found == stats.end())
-    stats.push_back({.Type = static_cast<int>(type), .Level = level, .Attempts = 1});
+    stats.push_back({.type = static_cast<int>(type), .level = level, .attempts = 1});
   else
-    ++found->Attempts;
+    ++found->attempts;
   context.MarkChanged();
 }
 
 void Hero::ClearGemAttempts(Gem::GemTypeEnum type, int level) {
-  auto& stats = record->Stash.GemStats;
+  auto& stats = record->stash.gemStats;
   if (const auto found = FindAttempts(stats, type, level); found != stats.end()) stats.erase(found);
   context.MarkChanged();
 }

@@ -33,32 +33,32 @@ class Hero {
   // Saved data that this class doesn't manage itself. It belongs to game modes, offers, videos and the tutorial.
   save::HeroRecord Record();
 
-  const std::string Id;  // class and sex, as named in the tables
-  const std::string Name;
-  const config::PlayerClass Class;
-  const config::PlayerSex Sex;
+  const std::string id;  // class and sex, as named in the tables
+  const std::string name;
+  const config::PlayerClass playerClass;
+  const config::PlayerSex sex;
   model::Context& Context() const { return context; }
 
   const std::string& CompanionID() const;  // empty if none
   bool HasCompanion() const { return !CompanionID().empty(); }
   void SetCompanionID(std::string id);
-  engine::Event<> OnCompanionIDChanged;
+  engine::Event<> onCompanionIDChanged;
 
   // Gold
-  model::Wallet Wallet;
-  const int& Gold = Wallet.Amount;
-  bool CanAfford(int price) const { return Gold >= price; }
-  void ChangeGold(int value, const online::Reason& reason) { Wallet.Change(value, reason); }
+  model::Wallet wallet;
+  int Gold() const { return wallet.Amount(); }
+  bool CanAfford(int price) const { return Gold() >= price; }
+  void ChangeGold(int value, const online::Reason& reason) { wallet.Change(value, reason); }
 
   // Experience
-  const int& Experience = experience;
-  const int& SkillPoints = skillPoints;
+  int Experience() const { return experience; }
+  int SkillPoints() const { return skillPoints; }
   int Level() const;
   void AddExperience(int value, const online::Reason& reason = "loot");
   // Stops at the start of the level that is `levels` above the current one.
   void AddExperienceLevelClamped(int value, int levels, const online::Reason& reason = "loot");
   void SetExperience(int value, const online::Reason& reason = "loot");
-  engine::Event<> OnLevelChanged;
+  engine::Event<> onLevelChanged;
   int UnseenLevels() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();
   // For developers and tests. The value may be lower. New levels aren't reported or announced, and bring no points.
@@ -66,8 +66,8 @@ class Hero {
   void OverrideSkillPoints(int value);
 
   // Deeds that count for quests and achievements
-  void ReportDeed(Deed deed, int amount = 1) { OnDeed.RaiseSafely(deed, amount); }
-  engine::Event<Deed, int> OnDeed;
+  void ReportDeed(Deed deed, int amount = 1) { onDeed.RaiseSafely(deed, amount); }
+  engine::Event<Deed, int> onDeed;
 
   // Consecutive days on which this hero was played
   void ServiceDailyEntryCounter();
@@ -78,12 +78,12 @@ class Hero {
   int AvailableDungeon() const;
   void SetCurrentDungeon(int dungeon);  // also makes it available
   void CompleteDungeon(int dungeon);    // the latest one that the hero can enter becomes the current one
-  int CurrentScrolls = 0;               // collected in this run to open the boss portal
+  int currentScrolls = 0;               // collected in this run to open the boss portal
 
   // Skills. Three of the learned ones can be equipped on buttons.
-  std::vector<std::shared_ptr<Skill>> Skills;
-  const std::array<std::shared_ptr<Skill>, 3>& EquipSkills = equipSkills;
-  engine::Event<> OnSkillsChanged;                    // skills learned, upgraded or put on other buttons
+  std::vector<std::shared_ptr<Skill>> skills;
+  const std::array<std::shared_ptr<Skill>, 3>& EquippedSkills() const { return equippedSkills; }
+  engine::Event<> onSkillsChanged;                    // skills learned, upgraded or put on other buttons
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
   void UnequipAllSkills();
@@ -101,14 +101,14 @@ class Hero {
   void UpgradeSkill(const std::string& id);
 
   // Items. Everything gained or spent is reported to analytics with a reason.
-  model::Equipment Equipment;
-  Bag Resources, Consumables;
-  GearBag Inventory;
+  model::Equipment equipment;
+  Bag resources, consumables;
+  GearBag inventory;
   void Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason);   // even if the bag is full
   void Gain(const Stackable& stack, const online::Reason& reason);              // adds a copy
   void Spend(const Stackable& kind, int amount, const online::Reason& reason);  // or as many as there are
 
-  model::MarketStock MarketStock;
+  model::MarketStock marketStock;
 
   int GetGemAttempts(Gem::GemTypeEnum type, int level) const;  // failed upgrades of such a gem since the last success
   void IncrementGemAttempts(Gem::GemTypeEnum type, int level);
@@ -123,7 +123,7 @@ class Hero {
   model::Context& context;
   std::unique_ptr<save::Hero> record;
   int experience = 0, skillPoints = 0;
-  std::array<std::shared_ptr<Skill>, 3> equipSkills;
+  std::array<std::shared_ptr<Skill>, 3> equippedSkills;
   std::vector<engine::Connection> connections;
 };
 

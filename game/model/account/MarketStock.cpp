@@ -10,45 +10,45 @@
 namespace model {
 
 int MarketOffer::LowestPrice() const {
-  return static_cast<int>(std::lround(static_cast<float>(Price) * (1 - Discount)));
+  return static_cast<int>(std::lround(static_cast<float>(price) * (1 - discount)));
 }
 
-MarketStock::MarketStock(const Context& context) : LastRefreshTime(context.clock.Time().UnixMilliseconds()) {}
+MarketStock::MarketStock(const Context& context) : lastRefreshTime(context.clock.Time().UnixMilliseconds()) {}
 
 save::MarketStock MarketStock::Write() const {
-  save::MarketStock saved{.LuckCounter = LuckCounter, .Timer = LastRefreshTime};
-  for (const MarketOffer& offer : Offers) {
-    saved.Items.push_back({.ID = offer.ID,
-                           .Sold = offer.WasSold,
-                           .Currency = static_cast<int>(offer.Currency),
-                           .Discount = offer.Discount,
-                           .Item = offer.Item->Write()});
+  save::MarketStock saved{.luckCounter = luckCounter, .timer = lastRefreshTime};
+  for (const MarketOffer& offer : offers) {
+    saved.items.push_back({.id = offer.id,
+                           .sold = offer.wasSold,
+                           .currency = static_cast<int>(offer.currency),
+                           .discount = offer.discount,
+                           .item = offer.item->Write()});
   }
   return saved;
 }
 
 static MarketOffer ReadOffer(const save::MarketOffer& saved, Context& context) {
-  MarketOffer offer{.ID = saved.ID,
-                    .Item = Read(saved.Item, context),
-                    .Currency = static_cast<config::CurrencyEnum>(saved.Currency),
-                    .Discount = saved.Discount,
-                    .WasSold = saved.Sold};
-  if (!offer.Item) throw std::runtime_error("its item can't be read");
-  if (auto* stack = dynamic_cast<Stackable*>(offer.Item.get()))
-    stack->SetQuantity(config::HeroLookups(context.tables).GetShopProductQuantity(saved.ID));
-  offer.Item->IsViewedByPlayer.SetValue(false);
-  offer.Price = ItemPrices(context.tables).GetShopProductPrice(saved.ID, offer.Item.get(), offer.Currency);
+  MarketOffer offer{.id = saved.id,
+                    .item = Read(saved.item, context),
+                    .currency = static_cast<config::CurrencyEnum>(saved.currency),
+                    .discount = saved.discount,
+                    .wasSold = saved.sold};
+  if (!offer.item) throw std::runtime_error("its item can't be read");
+  if (auto* stack = dynamic_cast<Stackable*>(offer.item.get()))
+    stack->SetQuantity(config::HeroLookups(context.tables).GetShopProductQuantity(saved.id));
+  offer.item->isViewedByPlayer.SetValue(false);
+  offer.price = ItemPrices(context.tables).GetShopProductPrice(saved.id, offer.item.get(), offer.currency);
   return offer;
 }
 
 void MarketStock::Read(const save::MarketStock& saved, Context& context) {
-  LuckCounter = saved.LuckCounter;
-  LastRefreshTime = saved.Timer;
-  for (const save::MarketOffer& offer : saved.Items) {
+  luckCounter = saved.luckCounter;
+  lastRefreshTime = saved.timer;
+  for (const save::MarketOffer& offer : saved.items) {
     try {
-      Offers.push_back(ReadOffer(offer, context));
+      offers.push_back(ReadOffer(offer, context));
     } catch (const std::exception& error) {
-      context.ReportUnreadable(fmt::format("the offer \"{}\" ({})", offer.ID, error.what()));
+      context.ReportUnreadable(fmt::format("the offer \"{}\" ({})", offer.id, error.what()));
     }
   }
 }

@@ -16,12 +16,12 @@ struct MarketStock;
 
 // An item on offer in the market.
 struct MarketOffer {
-  std::string ID;  // of the product
-  std::shared_ptr<model::Item> Item;
-  config::CurrencyEnum Currency{};
-  float Discount = 0;
-  int Price = 100;
-  bool WasSold = false;
+  std::string id;  // of the product
+  std::shared_ptr<model::Item> item;
+  config::CurrencyEnum currency{};
+  float discount = 0;
+  int price = 100;
+  bool wasSold = false;
 
   int LowestPrice() const;  // after the discount
 };
@@ -32,9 +32,9 @@ struct MarketStock {
   save::MarketStock Write() const;
   void Read(const save::MarketStock& saved, Context& context);  // prices are recalculated
 
-  std::vector<MarketOffer> Offers;
-  int LuckCounter = 0;          // paid restocks since the last reset; they make discounts more likely
-  int64_t LastRefreshTime = 0;  // Unix milliseconds
+  std::vector<MarketOffer> offers;
+  int luckCounter = 0;          // paid restocks since the last reset; they make discounts more likely
+  int64_t lastRefreshTime = 0;  // Unix milliseconds
 };
 
 }  // namespace model

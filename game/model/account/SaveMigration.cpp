@@ -51,26 +51,26 @@ constexpr EarlierCurve earlierCurves[] = {
 
 // Older saves had the tutorial stage and the daily entries in the account. Now each hero has their own.
 void MoveToHeroes(save::PlayerSave& saved) {
-  save::Hero& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
-  if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
-  if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
+  save::Hero& selected = saved.characters[static_cast<size_t>(saved.characterSelected)];
+  if (saved.tutorialStage && !saved.tutorialStage->empty()) selected.tutorialStage = *saved.tutorialStage;
+  if (selected.dailyEntryCounter == 0) selected.dailyEntryCounter = saved.dailyEntryCounter;
 
-  for (save::Hero& hero : saved.Characters) {
-    if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
-    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;  // the other heroes begin with their first day
-    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";  // step removed
+  for (save::Hero& hero : saved.characters) {
+    if (hero.lastEntryDate == 0) hero.lastEntryDate = saved.lastEntryDate;
+    if (hero.dailyEntryCounter == 0) hero.dailyEntryCounter = 1;  // the other heroes begin with their first day
+    if (hero.tutorialStage == "Shop.AddGold") hero.tutorialStage = "Shop.AddGoldWithoutOfflineResult";  // step removed
   }
 
-  saved.TutorialStage.reset();
-  saved.LastEntryDate = saved.DailyEntryCounter = 0;
+  saved.tutorialStage.reset();
+  saved.lastEntryDate = saved.dailyEntryCounter = 0;
 }
 
 // Returns the id of the same type of gear, `levels` higher. Special gear stays as it was bought.
 std::string RaisedGear(const std::string& id, int levels, const config::Tables& tables) {
-  const config::EquipmentTiersRow* gear = tables.Equipments.Find(id);
+  const config::EquipmentTiersRow* gear = tables.equipments.Find(id);
   if (!gear || gear->IsSpecial) return id;
-  const int level = tables.Levels.Clamp(gear->ItemLvl + levels);
-  for (const auto& [otherID, other] : tables.Equipments) {
+  const int level = tables.levels.Clamp(gear->ItemLvl + levels);
+  for (const auto& [otherID, other] : tables.equipments) {
     const bool isSameType = other.Type == gear->Type && other.PlayerClass == gear->PlayerClass && !other.IsSpecial;
     if (isSameType && other.ItemLvl == level) return otherID;
   }
@@ -80,11 +80,11 @@ std::string RaisedGear(const std::string& id, int levels, const config::Tables& 
 // Skills and gear are raised along with the level. Otherwise the hero would die to the first monsters of the dungeon.
 void RaiseSkillsAndGear(save::Hero& hero, int levels, const config::Tables& tables) {
   constexpr int levelsPerSkillLevel = 2, levelsPerSharpening = 3;
-  hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
-  for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / levelsPerSkillLevel);
-  for (save::Slot& slot : hero.Stash.Equipment) {
-    slot.Quality = foundation::Sum(slot.Quality, levels / levelsPerSharpening);
-    if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, tables);
+  hero.skillPoints = foundation::Sum(hero.skillPoints, levels);
+  for (save::Skill& skill : hero.skills) skill.level = foundation::Sum(skill.level, levels / levelsPerSkillLevel);
+  for (save::Slot& slot : hero.stash.equipment) {
+    slot.quality = foundation::Sum(slot.quality, levels / levelsPerSharpening);
+    if (slot.gear) slot.gear->id = RaisedGear(slot.gear->id, levels, tables);
   }
 }
 
@@ -104,29 +104,29 @@ LevelAndProgress EarlierLevel(int64_t experience, std::span<const int> levels) {
 
 void RaiseExperience(save::Hero& hero, const EarlierCurve& earlier, const config::Tables& tables) {
   const auto experienceAt = [&tables](int level) -> double {
-    return tables.LevelingExperience.At(tables.Levels.Clamp(level));
+    return tables.levelingExperience.At(tables.levels.Clamp(level));
   };
 
   // The hero keeps their level, including the progress to the next one.
-  const auto [level, progress] = EarlierLevel(hero.Experience, earlier.levels);
+  const auto [level, progress] = EarlierLevel(hero.experience, earlier.levels);
   const double forLevel = std::lerp(experienceAt(level), experienceAt(level + 1), progress);
 
   // They also keep their experience. If that is enough for two more levels now, they only gain one of them.
-  auto kept = static_cast<double>(hero.Experience);
+  auto kept = static_cast<double>(hero.experience);
   const int secondLevel = level + 2;
-  if (secondLevel <= tables.Levels.highest) kept = std::min(kept, experienceAt(secondLevel) - 1);
+  if (secondLevel <= tables.levels.highest) kept = std::min(kept, experienceAt(secondLevel) - 1);
 
   double experience = std::max(kept, forLevel);
   if (earlier.hadWeakerMonsters) {  // then the hero reaches at least the level of their dungeon
-    const int lastDungeon = static_cast<int>(tables.Dungeons.Count()) - 1;
-    const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, lastDungeon);
-    experience = std::max(experience, experienceAt(tables.Dungeons.At(dungeon).Level));
+    const int lastDungeon = static_cast<int>(tables.dungeons.Count()) - 1;
+    const int dungeon = std::clamp(hero.progress.dungeon.max, 0, lastDungeon);
+    experience = std::max(experience, experienceAt(tables.dungeons.At(dungeon).level));
   }
 
-  hero.Experience = static_cast<int64_t>(experience);
-  hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
+  hero.experience = static_cast<int64_t>(experience);
+  hero.expOnCurrentLevel = 0;  // it was relative to the old start of the level
   const int newLevel = HeroLookups(tables).GetPlayerLevel(static_cast<float>(experience));
-  hero.Level = newLevel;  // otherwise, `Hero` would add the skill points a second time
+  hero.level = newLevel;  // otherwise, `Hero` would add the skill points a second time
   RaiseSkillsAndGear(hero, newLevel - level, tables);
 }
 
@@ -140,28 +140,28 @@ const char* StageAtLevel(int level) {
 // Players who have played before there was a tutorial don't need it. They have a hero above level 1, but no hero has a
 // tutorial stage.
 void SkipTutorial(save::PlayerSave& saved, const config::Tables& tables) {
-  if (!saved.TutorialStageGlobal.empty()) return;
+  if (!saved.tutorialStageGlobal.empty()) return;
   int highestLevel = 1;
-  for (const save::Hero& hero : saved.Characters) {
-    if (!hero.TutorialStage.empty()) return;
-    const int level = HeroLookups(tables).GetPlayerLevel(static_cast<float>(hero.Experience));
-    highestLevel = std::max({highestLevel, level, hero.LastSeenLevel});
+  for (const save::Hero& hero : saved.characters) {
+    if (!hero.tutorialStage.empty()) return;
+    const int level = HeroLookups(tables).GetPlayerLevel(static_cast<float>(hero.experience));
+    highestLevel = std::max({highestLevel, level, hero.lastSeenLevel});
   }
-  if (highestLevel > 1) saved.TutorialStageGlobal = StageAtLevel(highestLevel);
+  if (highestLevel > 1) saved.tutorialStageGlobal = StageAtLevel(highestLevel);
 }
 
 }  // namespace
 
 void MigrateSave(save::PlayerSave& saved, const config::Tables& tables) {
-  const int version = saved.Version;
-  saved.Version = saveVersion;
-  if (saved.Characters.empty()) return;
-  saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
+  const int version = saved.version;
+  saved.version = saveVersion;
+  if (saved.characters.empty()) return;
+  saved.characterSelected = std::clamp(saved.characterSelected, 0, static_cast<int>(saved.characters.size()) - 1);
 
   MoveToHeroes(saved);
   for (const EarlierCurve& earlier : earlierCurves) {
     if (version > earlier.lastVersion) continue;
-    for (save::Hero& hero : saved.Characters) RaiseExperience(hero, earlier, tables);
+    for (save::Hero& hero : saved.characters) RaiseExperience(hero, earlier, tables);
     break;
   }
   SkipTutorial(saved, tables);

@@ -50,16 +50,16 @@ void SavedGame::UseServerSave(const std::string& text) {
 void SavedGame::ReportLostPurchases(const save::PlayerSave& serverSave) const {
   const std::optional<save::PlayerSave> ourSave = OurSave();
   if (!ourSave) return;
-  for (const std::string& id : ourSave->GrantedPurchases) {
-    const bool isLost = std::ranges::count(serverSave.GrantedPurchases, id) == 0;
-    if (isLost) OnPurchaseLost.Raise(id);
+  for (const std::string& id : ourSave->grantedPurchases) {
+    const bool isLost = std::ranges::count(serverSave.grantedPurchases, id) == 0;
+    if (isLost) onPurchaseLost.Raise(id);
   }
 }
 
 void SavedGame::ParseSave() {
   if (loadedSave) {
     account = std::make_unique<model::Account>(context, *loadedSave->save);
-    if (context.hasUnreadableData) saves.Backups.WriteLater(loadedSave->text);  // `Account` had to skip something
+    if (context.hasUnreadableData) saves.backups.WriteLater(loadedSave->text);  // `Account` had to skip something
     context.MarkChanged();  // a save that came from the server isn't on disk yet
     loadedSave.reset();
   } else {
@@ -71,7 +71,7 @@ void SavedGame::ParseSave() {
 // Saving
 
 void SavedGame::Update() {
-  account->Timers.Service();
+  account->timers.Service();
 
   constexpr double secondsBetweenSaves = 3;  // of real time
   if (status != Status::InUse || engine::Time::RealNow() < nextSave) return;
@@ -118,7 +118,7 @@ void SavedGame::SwitchAccount(const std::string& otherSave) {
 
 std::optional<std::string> SavedGame::GetSaveForServer() const {
   const std::optional<save::PlayerSave> save = OurSave();
-  if (!save || save->Characters.empty()) return {};
+  if (!save || save->characters.empty()) return {};
   return engine::ToJson(*save);
 }
 

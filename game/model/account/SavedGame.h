@@ -31,7 +31,7 @@ class SavedGame {
   // Loading
   void LoadLocalSave();
   void UseServerSave(const std::string& text);       // throws NewerSave if this version of the game can't read it
-  engine::Event<const std::string&> OnPurchaseLost;  // our save has this purchase, but the server's save lacks it
+  engine::Event<const std::string&> onPurchaseLost;  // our save has this purchase, but the server's save lacks it
   void ParseSave();
 
   // Saving

@@ -34,7 +34,7 @@ void SavedTimer::Service() {
 
   isRunning = false;
   isNotifying = true;
-  OnEnded.RaiseSafely();
+  onEnded.RaiseSafely();
   isNotifying = false;
 }
 

@@ -27,7 +27,7 @@ class SavedTimer {
   engine::DateTime EndTime() const { return endTime; }
   engine::TimeSpan LeftTime() const;
 
-  engine::Event<> OnEnded;
+  engine::Event<> onEnded;
 
  private:
   void CorrectLeftTime();
@@ -38,7 +38,7 @@ class SavedTimer {
   engine::DateTime endTime;
   engine::TimeSpan maxDuration = week;
   bool isRunning = false;
-  bool isNotifying = false;  // while listeners of OnEnded are called
+  bool isNotifying = false;  // while listeners of onEnded are called
 };
 
 // An account's named countdowns, updated once a second.

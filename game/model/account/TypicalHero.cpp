@@ -50,7 +50,7 @@ std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int l
 // How often a hero of this level can sharpen a slot.
 int HighestSharpness(int level, const config::Tables& tables) {
   int sharpness = 0;
-  while (sharpness < tables.Sharpening.MaxSharpness() && tables.Sharpening.IsRequiredLevel(level, sharpness + 1))
+  while (sharpness < tables.sharpening.MaxSharpness() && tables.sharpening.IsRequiredLevel(level, sharpness + 1))
     ++sharpness;
   return sharpness;
 }
@@ -60,11 +60,11 @@ int HighestSharpness(int level, const config::Tables& tables) {
 void FillSockets(Equipment& equipment, int level, const config::Tables& tables) {
   using enum Gem::GemTypeEnum;
   constexpr Gem::GemTypeEnum types[] = {Strength, Vitality, Dexterity, Intelligence};
-  const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;  // the weapon's open first
+  const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).sockets[0].levelUnlock;  // the weapon's open first
   int filled = 0;
   for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
-    for (Socket& socket : equipment.At(slot).Sockets) {
-      if (socket.LevelUnlock > level) continue;
+    for (Socket& socket : equipment.At(slot).sockets) {
+      if (socket.levelUnlock > level) continue;
 
       // Each gem is upgraded every six levels, but not all at the same level: of three pairs of gems, the second is two
       // levels ahead of the first, and the third is four levels ahead.
@@ -74,7 +74,7 @@ void FillSockets(Equipment& equipment, int level, const config::Tables& tables) 
       const int upgrades = (level + levelsAhead - firstSocketLevel) / levelsPerUpgrade;
 
       socket.Unlock();
-      socket.SocketedStone.SetValue(
+      socket.socketedStone.SetValue(
           ItemFactory(tables).GetGem(types[filled % std::size(types)], firstGemLevel + upgrades));
       ++filled;
     }
@@ -85,7 +85,7 @@ void FillSockets(Equipment& equipment, int level, const config::Tables& tables) 
 
 std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::Tables& tables) {
   std::vector<const config::PlayerSkillGroup*> skills;
-  for (const auto& [id, skill] : tables.PlayerAttacks.SkillGroups) {
+  for (const auto& [id, skill] : tables.playerAttacks.skillGroups) {
     if (skill.PlayerClass == hero) skills.push_back(&skill);
   }
   std::ranges::stable_sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
@@ -98,17 +98,17 @@ std::vector<std::string> TypicalSkills(config::PlayerClass hero, const config::T
 
 int HighestSkillLevel(const std::string& skill, int heroLevel, const config::Tables& tables) {
   int highest = 1;
-  for (const auto& [level, row] : tables.PlayerAttacks.GetSkillGroup(skill).Levels) {
-    if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
+  for (const auto& [level, row] : tables.playerAttacks.GetSkillGroup(skill).levels) {
+    if (row.unlockLevel <= heroLevel) highest = std::max(highest, level);
   }
   return highest;
 }
 
 void ReplaceSkills(Hero& hero, const std::vector<std::string>& ids, int level, const config::Tables& tables) {
   hero.UnequipAllSkills();
-  hero.Skills.clear();
+  hero.skills.clear();
   for (size_t i = 0; i < ids.size(); ++i) {
-    hero.Skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, tables)));
+    hero.skills.push_back(std::make_shared<Skill>(ids[i], HighestSkillLevel(ids[i], level, tables)));
     hero.EquipSkill(ids[i], static_cast<int>(i));
   }
 }
@@ -119,15 +119,15 @@ void EquipTypicalGear(Equipment& equipment, Wearer wearer, int level, const conf
     if (level < piece.rareFromLevel) continue;
     const RarityEnum rarity = level < piece.uniqueFromLevel ? RarityEnum::Rare : RarityEnum::Unique;
     equipment.PutOn(items.GetGear(piece.slot, rarity, level, wearer, AttributesOf(piece, rarity, level, tables)));
-    equipment.At(piece.slot).Sharpness.SetValue(HighestSharpness(level, tables));
+    equipment.At(piece.slot).sharpness.SetValue(HighestSharpness(level, tables));
   }
   FillSockets(equipment, level, tables);
 }
 
 void MakeTypicalHero(Hero& hero, int level, const config::Tables& tables) {
-  hero.OverrideExperience(static_cast<int>(tables.LevelingExperience.At(level)));
-  EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, tables);
-  ReplaceSkills(hero, TypicalSkills(hero.Class, tables), level, tables);
+  hero.OverrideExperience(static_cast<int>(tables.levelingExperience.At(level)));
+  EquipTypicalGear(hero.equipment, {hero.playerClass, hero.sex}, level, tables);
+  ReplaceSkills(hero, TypicalSkills(hero.playerClass, tables), level, tables);
 }
 
 }  // namespace model

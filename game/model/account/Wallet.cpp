@@ -12,12 +12,12 @@
 namespace model {
 
 void Wallet::Change(int value, const online::Reason& reason) {
-  if (Amount + int64_t{value} < 0) throw std::out_of_range(fmt::format("Negative {}", engine::NameOf(Currency)));
-  const int previous = Amount;
+  if (amount + int64_t{value} < 0) throw std::out_of_range(fmt::format("Negative {}", engine::NameOf(currency)));
+  const int previous = amount;
   context.MarkChanged();
   amount = foundation::Sum(previous, value);
-  const char* name = Currency == config::CurrencyEnum::Soft ? "gold" : "crystals";
-  context.analytics.ReportResource(name, Amount - previous, reason);
+  const char* name = currency == config::CurrencyEnum::Soft ? "gold" : "crystals";
+  context.analytics.ReportResource(name, amount - previous, reason);
 }
 
 void Wallet::Load(int saved) {

@@ -45,7 +45,7 @@ void Bag::PutSeparately(const std::shared_ptr<Item>& item) {
   CheckType(*item);
   const auto cell = std::make_shared<ObservedCell>(type);
   cell->SetHeld(item);
-  cell->newItem = cell->IsNewItem.OnChange.Connect([this] { CountNewItems(); });
+  cell->newItem = cell->isNewItem.onChange.Connect([this] { CountNewItems(); });
   cells.Add(cell);
   CountNewItems();
 }
@@ -91,8 +91,8 @@ void Bag::TakeStack(const Stackable& sample, int amount) {
 }
 
 void Bag::CountNewItems() {
-  const auto isNew = [](const auto& cell) { return cell->IsNewItem.Value(); };
-  NewItems.SetValue(static_cast<int>(std::ranges::count_if(cells, isNew)));
+  const auto isNew = [](const auto& cell) { return cell->isNewItem.Value(); };
+  newItems.SetValue(static_cast<int>(std::ranges::count_if(cells, isNew)));
 }
 
 // Gear
@@ -106,14 +106,14 @@ std::vector<std::shared_ptr<Gear>> GearBag::Gears() const {
 std::shared_ptr<Gear> GearBag::GetBestGearOfSlotType(config::GearTypeEnum slot) const {
   std::shared_ptr<Gear> best;
   for (const auto& gear : Gears()) {
-    if (gear->Slot == slot && (!best || gear->Power() > best->Power())) best = gear;
+    if (gear->slot == slot && (!best || gear->Power() > best->Power())) best = gear;
   }
   return best;
 }
 
 void GearBag::SetViewed(config::GearTypeEnum slot) {
   for (const auto& gear : Gears()) {
-    if (gear->Slot == slot) gear->IsViewedByPlayer.SetValue(true);
+    if (gear->slot == slot) gear->isViewedByPlayer.SetValue(true);
   }
 }
 

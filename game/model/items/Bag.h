@@ -12,11 +12,11 @@ class Bag {
  public:
   using Cell = ItemCell<Item>;
 
-  Bag(Item::TypeEnum type, int capacity) : Capacity(capacity), type(type) {}
+  Bag(Item::TypeEnum type, int capacity) : capacity(capacity), type(type) {}
 
   const foundation::ObservableList<std::shared_ptr<Cell>>& Cells() const { return cells; }
   int Count() const { return static_cast<int>(cells.Count()); }
-  int FreeSpace() const { return Capacity - Count(); }
+  int FreeSpace() const { return capacity - Count(); }
   bool IsFull() const { return FreeSpace() <= 0; }
 
   void Put(const std::shared_ptr<Item>& item);            // joins a stack of the same kind if there is one
@@ -28,9 +28,9 @@ class Bag {
   bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
   void TakeStack(const Stackable& sample, int amount);  // starts with the last stack; takes no more than there is
 
-  foundation::Observable<int> NewItems{0, foundation::Notify::Changes};  // number of items not viewed yet
+  foundation::Observable<int> newItems{0, foundation::Notify::Changes};  // number of items not viewed yet
 
-  int Capacity;
+  int capacity;
 
  private:
   void CheckType(const Item& item) const;

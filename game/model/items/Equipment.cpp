@@ -10,43 +10,43 @@ namespace model {
 // Sockets
 
 void Socket::Unlock() {
-  WasUnlocked = true;
-  HasNotification = false;
+  wasUnlocked = true;
+  hasNotification = false;
 }
 
 void Socket::CheckCanUnlock(int heroLevel) {
-  if (WasUnlocked) return;
-  const bool couldUnlock = CanUnlock;
-  CanUnlock = heroLevel >= LevelUnlock;
-  if (CanUnlock && !couldUnlock) HasNotification = true;
+  if (wasUnlocked) return;
+  const bool couldUnlock = canUnlock;
+  canUnlock = heroLevel >= levelUnlock;
+  if (canUnlock && !couldUnlock) hasNotification = true;
 }
 
 // Slots
 
 GearSlot::GearSlot(config::GearTypeEnum type, const config::Tables& tables)
-    : ItemCell(Item::TypeEnum::Equipment), SlotType(type), tables(tables) {
-  const std::array<int, 4>* levels = tables.SocketUnlockLevel.Find(type);
-  for (size_t i = 0; levels && i < Sockets.size(); ++i) Sockets[i].LevelUnlock = levels->at(i);
+    : ItemCell(Item::TypeEnum::Equipment), slotType(type), tables(tables) {
+  const std::array<int, 4>* levels = tables.socketUnlockLevel.Find(type);
+  for (size_t i = 0; levels && i < sockets.size(); ++i) sockets[i].levelUnlock = levels->at(i);
 }
 
 config::ParameterEnum GearSlot::ModType() const {
-  return config::TableLookups(tables).GetGearBase(SlotType, 1).ImplicitParameterType;
+  return config::TableLookups(tables).GetGearBase(slotType, 1).implicitParameterType;
 }
 
 float GearSlot::ImplicitWithSharpness() const {
-  return Held() ? Held()->Implicit.Value * config::TableLookups(tables).GetSharpnessFactor(Sharpness) : 0;
+  return Held() ? Held()->implicit.value * config::TableLookups(tables).GetSharpnessFactor(sharpness) : 0;
 }
 
 static float ValueOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
-  const auto attribute = std::ranges::find(attributes, type, &Attribute::Type);
-  return attribute == attributes.end() ? 0 : attribute->Value;
+  const auto attribute = std::ranges::find(attributes, type, &Attribute::type);
+  return attribute == attributes.end() ? 0 : attribute->value;
 }
 
 float GearSlot::AttributeWithGems(config::AttributeEnum type) const {
   if (!Held()) return 0;
-  float value = ValueOf(Held()->Attributes, type);
-  for (const Socket& socket : Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) value += ValueOf(gem->Attributes, type);
+  float value = ValueOf(Held()->attributes, type);
+  for (const Socket& socket : sockets) {
+    if (const auto& gem = socket.socketedStone.Value()) value += ValueOf(gem->attributes, type);
   }
   return value;
 }
@@ -60,8 +60,8 @@ float GearSlot::GetPowerValue() const {
 }
 
 const Socket* GearSlot::GetFirstLockedSocket() const {
-  const auto locked = std::ranges::find_if(Sockets, [](const Socket& socket) { return !socket.WasUnlocked; });
-  return locked == Sockets.end() ? nullptr : &*locked;
+  const auto locked = std::ranges::find_if(sockets, [](const Socket& socket) { return !socket.wasUnlocked; });
+  return locked == sockets.end() ? nullptr : &*locked;
 }
 
 // Equipment
@@ -69,33 +69,33 @@ const Socket* GearSlot::GetFirstLockedSocket() const {
 Equipment::Equipment(const config::Tables& tables) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     GearSlot& slot = cells.try_emplace(type, type, tables).first->second;
-    const auto changed = [this] { OnChanged.RaiseSafely(); };
-    connections.push_back(slot.HeldItem.OnChange.Connect(changed));
-    connections.push_back(slot.Sharpness.OnChange.Connect(changed));
-    for (const Socket& socket : slot.Sockets) connections.push_back(socket.SocketedStone.OnChange.Connect(changed));
+    const auto changed = [this] { onChanged.RaiseSafely(); };
+    connections.push_back(slot.heldItem.onChange.Connect(changed));
+    connections.push_back(slot.sharpness.onChange.Connect(changed));
+    for (const Socket& socket : slot.sockets) connections.push_back(socket.socketedStone.onChange.Connect(changed));
   }
 }
 
 bool Equipment::IsBeatenBy(const Gear& gear) const {
-  const auto& worn = cells.at(gear.Slot).Held();
+  const auto& worn = cells.at(gear.slot).Held();
   return gear.Power() > (worn ? worn->Power() : 0);
 }
 
 std::shared_ptr<Gear> Equipment::PutOn(std::shared_ptr<Gear> gear) {
   if (!gear) return nullptr;
-  GearSlot& slot = At(gear->Slot);
+  GearSlot& slot = At(gear->slot);
   return slot.PlaceItem(std::move(gear));
 }
 
 void Equipment::CheckSocketsCanUnlock(int heroLevel) {
   for (auto& [type, slot] : cells) {
-    for (Socket& socket : slot.Sockets) socket.CheckCanUnlock(heroLevel);
+    for (Socket& socket : slot.sockets) socket.CheckCanUnlock(heroLevel);
   }
 }
 
 void Equipment::ClearSocketNotifications() {
   for (auto& [type, slot] : cells) {
-    for (Socket& socket : slot.Sockets) socket.HasNotification = false;
+    for (Socket& socket : slot.sockets) socket.hasNotification = false;
   }
 }
 

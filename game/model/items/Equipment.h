@@ -17,10 +17,10 @@ struct Socket {
   void Unlock();
   void CheckCanUnlock(int heroLevel);
 
-  int LevelUnlock = 0;
-  bool WasUnlocked = false, CanUnlock = false;
-  bool HasNotification = false;  // that it can be bought; until the player has seen it
-  foundation::Observable<std::shared_ptr<Gem>> SocketedStone;
+  int levelUnlock = 0;
+  bool wasUnlocked = false, canUnlock = false;
+  bool hasNotification = false;  // that it can be bought; until the player has seen it
+  foundation::Observable<std::shared_ptr<Gem>> socketedStone;
 };
 
 // A hero's slot for one piece of gear. Sharpness and gems belong to the slot and stay when the gear changes.
@@ -33,9 +33,9 @@ class GearSlot : public ItemCell<Gear> {
   float AttributeWithGems(config::AttributeEnum type) const;  // including gems; unaffected by sharpness
   float GetPowerValue() const;
 
-  const config::GearTypeEnum SlotType;
-  foundation::ObservableInt Sharpness;  // how many times it was sharpened
-  std::array<Socket, 4> Sockets;
+  const config::GearTypeEnum slotType;
+  foundation::ObservableInt sharpness;  // how many times it was sharpened
+  std::array<Socket, 4> sockets;
   const Socket* GetFirstLockedSocket() const;  // null if all are unlocked
 
  private:
@@ -54,7 +54,7 @@ class Equipment {
   void CheckSocketsCanUnlock(int heroLevel);
   void ClearSocketNotifications();  // the player has seen which sockets they can buy
 
-  engine::Event<> OnChanged;  // gear, sharpness or gems have changed
+  engine::Event<> onChanged;  // gear, sharpness or gems have changed
 
  private:
   std::map<config::GearTypeEnum, GearSlot> cells;

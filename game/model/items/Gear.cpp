@@ -7,37 +7,37 @@
 namespace model {
 
 std::string Tier::Look() const {
-  return fmt::format("{}{}", Level, engine::Lowered(engine::NameOf(SubTier)));
+  return fmt::format("{}{}", level, engine::Lowered(engine::NameOf(subTier)));
 }
 
 float PowerOf(const std::vector<Attribute>& attributes) {
   float power = 0;
   for (const Attribute& attribute : attributes) {
-    power += attribute.Value * config::GameConstants::GetAttributePowerMultiplier(attribute.Type);
+    power += attribute.value * config::GameConstants::GetAttributePowerMultiplier(attribute.type);
   }
   return power;
 }
 
 std::string Gear::TypeID() const {
-  return engine::Lowered(fmt::format("equipment_{}_{}", engine::NameOf(Rarity()), engine::NameOf(Slot)));
+  return engine::Lowered(fmt::format("equipment_{}_{}", engine::NameOf(Rarity()), engine::NameOf(slot)));
 }
 
 online::Details Gear::Details() const {
   return {{"resource_type", "gear"},
-          {"id_item", ID},
-          {"slots", engine::NameOf(Slot)},
+          {"id_item", id},
+          {"slots", engine::NameOf(slot)},
           {"level_item", Level()},
           {"rarity", engine::NameOf(Rarity())},
-          {"stats", Implicit.Value}};
+          {"stats", implicit.value}};
 }
 
 std::shared_ptr<Gear> Gear::Copy() const {
   auto copy = std::make_shared<Gear>();
-  copy->Slot = Slot;
-  copy->ID = ID;
-  copy->Implicit = Implicit;
-  copy->Attributes = Attributes;
-  copy->Tier = Tier;
+  copy->slot = slot;
+  copy->id = id;
+  copy->implicit = implicit;
+  copy->attributes = attributes;
+  copy->tier = tier;
   copy->SetLevel(Level());
   copy->SetRarity(Rarity());
   return copy;

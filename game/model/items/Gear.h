@@ -11,23 +11,23 @@ namespace model {
 
 // Defines the name and the look of a piece of gear.
 struct Tier {
-  std::string ID;
-  int Level = 0;
-  config::SubTierEnum SubTier = config::SubTierEnum::A;
-  std::string LocaleID;
-  std::string ResourceID;  // for example dwarf_helmet; its model and its icon are named after it
+  std::string id;
+  int level = 0;
+  config::SubTierEnum subTier = config::SubTierEnum::A;
+  std::string localeID;
+  std::string resourceID;  // for example dwarf_helmet; its model and its icon are named after it
 
   std::string Look() const;  // as in file names in content/models, for example 3a
 };
 
 struct Parameter {
-  config::ParameterEnum Type{};
-  float Value = 0;
+  config::ParameterEnum type{};
+  float value = 0;
 };
 
 struct Attribute {
-  config::AttributeEnum Type{};
-  float Value = 0;
+  config::AttributeEnum type{};
+  float value = 0;
 };
 
 float PowerOf(const std::vector<Attribute>& attributes);
@@ -41,13 +41,13 @@ class Gear : public Item, public config::ICellLevel {
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
   std::shared_ptr<Gear> Copy() const;
-  float Power() const { return Implicit.Value + PowerOf(Attributes); }  // for comparing gear
+  float Power() const { return implicit.value + PowerOf(attributes); }  // for comparing gear
 
-  config::GearTypeEnum Slot{};
-  std::string ID;
-  Parameter Implicit;  // the stat that all gear of its slot has
-  std::vector<Attribute> Attributes;
-  model::Tier Tier;
+  config::GearTypeEnum slot{};
+  std::string id;
+  Parameter implicit;  // the stat that all gear of its slot has
+  std::vector<Attribute> attributes;
+  Tier tier;
 
  private:
   int level = 0;

@@ -21,7 +21,7 @@ class Item : public config::ICellContent {
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }
 
-  foundation::Observable<bool> IsViewedByPlayer{false};  // new items are marked until viewed
+  foundation::Observable<bool> isViewedByPlayer{false};  // new items are marked until viewed
 
  private:
   config::RarityEnum rarity = config::RarityEnum::Common;

@@ -17,14 +17,14 @@ class ItemCell {
   ItemCell(const ItemCell&) = delete;
 
   Item::TypeEnum Type() const { return type; }
-  const Content& Held() const { return HeldItem.Value(); }  // may be null
+  const Content& Held() const { return heldItem.Value(); }  // may be null
   void SetHeld(Content item);
   // A stack is added to one of the same kind, up to its maximum. Anything else, even an empty stack, replaces the item.
   // Returns what doesn't fit: the previous item, the rest of a stack, or an item of the wrong type.
   Content PlaceItem(Content item);
 
-  foundation::Observable<Content> HeldItem;
-  foundation::Observable<bool> IsNewItem{false};
+  foundation::Observable<Content> heldItem;
+  foundation::Observable<bool> isNewItem{false};
 
  private:
   Content MergeStack(Content item);
@@ -36,9 +36,9 @@ class ItemCell {
 template <class T>
 void ItemCell<T>::SetHeld(Content item) {
   viewedConnection = {};
-  HeldItem.SetValue(item);
-  const auto update = [this] { IsNewItem.SetValue(Held() && !Held()->IsViewedByPlayer); };
-  if (item) viewedConnection = item->IsViewedByPlayer.OnChange.Connect(update);
+  heldItem.SetValue(item);
+  const auto update = [this] { isNewItem.SetValue(Held() && !Held()->isViewedByPlayer); };
+  if (item) viewedConnection = item->isViewedByPlayer.onChange.Connect(update);
   update();
 }
 
@@ -57,7 +57,7 @@ template <class T>
 auto ItemCell<T>::MergeStack(Content item) -> Content {
   auto& held = dynamic_cast<Stackable&>(*Held());
   auto& added = dynamic_cast<Stackable&>(*item);
-  const int moved = std::min(added.Quantity(), held.Max - held.Quantity());  // negative if `held` is above its maximum
+  const int moved = std::min(added.Quantity(), held.max - held.Quantity());  // negative if `held` is above its maximum
   held.SetQuantity(held.Quantity() + moved);
   if (moved == added.Quantity()) return nullptr;
   added.SetQuantity(added.Quantity() - moved);

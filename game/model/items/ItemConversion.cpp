@@ -27,13 +27,13 @@ E ToEnum(int number) {
 // the share of each attribute. For example, 12 points of strength and 8 of dexterity are saved as 0.6 and 0.4.
 
 save::Gear WriteGear(const Gear& gear) {
-  save::Gear saved{.ID = gear.ID, .Rarity = static_cast<int>(gear.Rarity())};
+  save::Gear saved{.id = gear.id, .rarity = static_cast<int>(gear.Rarity())};
   float sum = 0;
-  for (const Attribute& attribute : gear.Attributes) sum += attribute.Value;
+  for (const Attribute& attribute : gear.attributes) sum += attribute.value;
   if (sum <= 0) return saved;
-  saved.Attributes.resize(engine::Members<config::AttributeEnum>().size());
-  for (const Attribute& attribute : gear.Attributes)
-    saved.Attributes.at(static_cast<size_t>(attribute.Type)) = attribute.Value / sum;
+  saved.attributes.resize(engine::Members<config::AttributeEnum>().size());
+  for (const Attribute& attribute : gear.attributes)
+    saved.attributes.at(static_cast<size_t>(attribute.type)) = attribute.value / sum;
   return saved;
 }
 
@@ -54,11 +54,11 @@ std::vector<Attribute> ReadAttributes(std::vector<float> shares, int pointsPerAt
 }
 
 std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
-  const config::EquipmentTiersRow& row = context.tables.Equipments.At(saved.ID);
+  const config::EquipmentTiersRow& row = context.tables.equipments.At(saved.id);
   const int pointsPerAttribute = config::TableLookups(context.tables).GetAttributeBaseValue(row.Type, row.ItemLvl);
   return ItemFactory(context.tables)
-      .GetGear(row, static_cast<config::RarityEnum>(saved.Rarity),
-               ReadAttributes(saved.Attributes, pointsPerAttribute));
+      .GetGear(row, static_cast<config::RarityEnum>(saved.rarity),
+               ReadAttributes(saved.attributes, pointsPerAttribute));
 }
 
 // Stacks
@@ -66,18 +66,18 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
 template <class T>
 std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
   if (quantity < 1) throw std::runtime_error(fmt::format("stack size {}", quantity));
-  stack->Max = std::numeric_limits<int>::max();  // unlike new stacks, loaded ones have no limit
+  stack->max = std::numeric_limits<int>::max();  // unlike new stacks, loaded ones have no limit
   stack->SetQuantity(quantity);
   stack->SetRarity(ToEnum<config::RarityEnum>(rarity));
   return stack;
 }
 
 save::Gem WriteGem(const Gem& gem) {
-  return {.Attribute = static_cast<int>(gem.GemType), .Level = gem.Level(), .Stack = gem.Quantity()};
+  return {.attribute = static_cast<int>(gem.gemType), .level = gem.Level(), .stack = gem.Quantity()};
 }
 std::shared_ptr<Gem> ReadGem(const save::Gem& saved, Context& context) {
-  const auto type = ToEnum<Gem::GemTypeEnum>(saved.Attribute);
-  return ReadStack(ItemFactory(context.tables).GetGem(type, saved.Level), saved.Stack);
+  const auto type = ToEnum<Gem::GemTypeEnum>(saved.attribute);
+  return ReadStack(ItemFactory(context.tables).GetGem(type, saved.level), saved.stack);
 }
 
 struct Reader {
@@ -86,13 +86,13 @@ struct Reader {
   std::shared_ptr<Item> operator()(const save::Gear& saved) const { return ReadGear(saved, context); }
   std::shared_ptr<Item> operator()(const save::Gem& saved) const { return ReadGem(saved, context); }
   std::shared_ptr<Item> operator()(const save::Resource& saved) const {
-    return ReadStack(std::make_shared<Resource>(ToEnum<Resource::ResourceEnum>(saved.Type)), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Resource>(ToEnum<Resource::ResourceEnum>(saved.type)), saved.stack, saved.rarity);
   }
   std::shared_ptr<Item> operator()(const save::Frame& saved) const {
-    return ReadStack(std::make_shared<Frame>(ToEnum<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Frame>(ToEnum<config::FrameEnum>(saved.slot)), saved.stack, saved.rarity);
   }
   std::shared_ptr<Item> operator()(const save::Token& saved) const {
-    return ReadStack(std::make_shared<Token>(ToEnum<config::TokenTypesEnum>(saved.Type)), saved.Stack);
+    return ReadStack(std::make_shared<Token>(ToEnum<config::TokenTypesEnum>(saved.type)), saved.stack);
   }
   std::shared_ptr<Item> operator()(const std::monostate&) const { throw std::runtime_error("unknown type of item"); }
   template <int kind>
@@ -112,7 +112,7 @@ template <class Read>
 auto ReadOrSkip(Context& context, Read read) -> decltype(read()) {
   try {
     auto item = read();
-    item->IsViewedByPlayer.SetValue(true);
+    item->isViewedByPlayer.SetValue(true);
     return item;
   } catch (const std::exception& error) {
     Report(context, "an item", error);
@@ -130,13 +130,13 @@ save::Item Gem::Write() const {
 }
 save::Item Resource::Write() const {
   return save::Resource{
-      .Type = static_cast<int>(ResourceType), .Rarity = static_cast<int>(Rarity()), .Stack = Quantity()};
+      .type = static_cast<int>(resourceType), .rarity = static_cast<int>(Rarity()), .stack = Quantity()};
 }
 save::Item Frame::Write() const {
-  return save::Frame{.Slot = static_cast<int>(FrameType), .Rarity = static_cast<int>(Rarity()), .Stack = Quantity()};
+  return save::Frame{.slot = static_cast<int>(frameType), .rarity = static_cast<int>(Rarity()), .stack = Quantity()};
 }
 save::Item Token::Write() const {
-  return save::Token{.Type = static_cast<int>(TokenType), .Stack = Quantity()};
+  return save::Token{.type = static_cast<int>(tokenType), .stack = Quantity()};
 }
 
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
@@ -166,28 +166,28 @@ void Read(const std::vector<save::Item>& saved, Bag& bag, Context& context) {
 // Equipment
 
 static save::Slot WriteSlot(const GearSlot& slot) {
-  save::Slot saved{.Type = static_cast<int>(slot.SlotType), .Quality = slot.Sharpness};
-  if (slot.Held()) saved.Gear = WriteGear(*slot.Held());
-  for (const Socket& socket : slot.Sockets) {
-    if (!socket.WasUnlocked) continue;
-    const auto& gem = socket.SocketedStone.Value();
-    saved.Sockets.push_back({gem ? std::optional(WriteGem(*gem)) : std::nullopt});
+  save::Slot saved{.type = static_cast<int>(slot.slotType), .quality = slot.sharpness};
+  if (slot.Held()) saved.gear = WriteGear(*slot.Held());
+  for (const Socket& socket : slot.sockets) {
+    if (!socket.wasUnlocked) continue;
+    const auto& gem = socket.socketedStone.Value();
+    saved.sockets.push_back({gem ? std::optional(WriteGem(*gem)) : std::nullopt});
   }
   return saved;
 }
 
 // Throws if the gear doesn't fit the slot. Then the record may belong to another slot, so it is skipped as a whole.
 static void ReadSlot(const save::Slot& saved, Equipment& equipment, Context& context) {
-  const auto gear = saved.Gear ? ReadOrSkip(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
-  GearSlot& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.Type));
-  if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
+  const auto gear = saved.gear ? ReadOrSkip(context, [&] { return ReadGear(*saved.gear, context); }) : nullptr;
+  GearSlot& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.type));
+  if (gear && gear->slot != slot.slotType) throw std::runtime_error(gear->id + " doesn't fit this slot");
   slot.SetHeld(gear);
-  slot.Sharpness.SetValue(std::clamp(saved.Quality, 0, context.tables.Sharpening.MaxSharpness()));
-  for (size_t i = 0; i < saved.Sockets.size(); ++i) {
-    Socket& socket = slot.Sockets.at(i);
+  slot.sharpness.SetValue(std::clamp(saved.quality, 0, context.tables.sharpening.MaxSharpness()));
+  for (size_t i = 0; i < saved.sockets.size(); ++i) {
+    Socket& socket = slot.sockets.at(i);
     socket.Unlock();
-    if (const auto& gem = saved.Sockets[i].Gem)
-      socket.SocketedStone.SetValue(ReadOrSkip(context, [&] { return ReadGem(*gem, context); }));
+    if (const auto& gem = saved.sockets[i].gem)
+      socket.socketedStone.SetValue(ReadOrSkip(context, [&] { return ReadGem(*gem, context); }));
   }
 }
 

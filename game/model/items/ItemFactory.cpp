@@ -72,7 +72,7 @@ std::vector<int> SharePoints(int pointsForEach, size_t attributes, engine::Rando
 }  // namespace
 
 int ItemFactory::ClampItemLevel(int level) const {
-  return std::max(tables.Levels.Clamp(level), 1);
+  return std::max(tables.levels.Clamp(level), 1);
 }
 
 Tier ItemFactory::GetTier(const config::EquipmentTiersRow& row) {
@@ -82,9 +82,10 @@ Tier ItemFactory::GetTier(const config::EquipmentTiersRow& row) {
 const config::EquipmentTiersRow& ItemFactory::FindGear(config::GearTypeEnum type, int level, Wearer wearer) const {
   level = ClampItemLevel(level);
   const config::EquipmentTiersRow* nearest = nullptr;
-  for (const auto& [id, row] : tables.Equipments) {
+  for (const auto& [id, row] : tables.equipments) {
     if (row.Type != type || row.IsSpecial) continue;
-    if (!config::Includes(row.PlayerClass, wearer.Class) || !config::Includes(row.PlayerSex, wearer.Sex)) continue;
+    if (!config::Includes(row.PlayerClass, wearer.playerClass) || !config::Includes(row.PlayerSex, wearer.sex))
+      continue;
     if (!nearest || std::abs(row.ItemLvl - level) < std::abs(nearest->ItemLvl - level)) nearest = &row;
   }
   if (!nearest) throw std::runtime_error("Cannot find gear");
@@ -106,20 +107,20 @@ std::vector<std::shared_ptr<Token>> ItemFactory::GetStartConsumables() const {
 
 std::shared_ptr<Gem> ItemFactory::GetGem(Gem::GemTypeEnum type, int level) const {
   auto gem = std::make_shared<Gem>(type, level);
-  gem->Max = maxResourceStack;
+  gem->max = maxResourceStack;
   gem->SetQuantity(1);
   if (gem->IsDouble()) {
-    const config::DoubleGemsRow& row = tables.DoubleGems.At(level);
-    gem->Attributes = {{AttributeOf(type), row.Attribute0}, {config::AttributeEnum::Endurance, row.Attribute1}};
+    const config::DoubleGemsRow& row = tables.doubleGems.At(level);
+    gem->attributes = {{AttributeOf(type), row.Attribute0}, {config::AttributeEnum::Endurance, row.Attribute1}};
   } else {
-    gem->Attributes = {{AttributeOf(type), tables.Gems.At(level).Attribute}};
+    gem->attributes = {{AttributeOf(type), tables.gems.At(level).Attribute}};
   }
   return gem;
 }
 
 std::shared_ptr<Token> ItemFactory::GetToken(config::TokenTypesEnum type, int amount) const {
   auto token = std::make_shared<Token>(type);
-  token->Max = maxTokenStack;
+  token->max = maxTokenStack;
   token->SetQuantity(amount);
   return token;
 }
@@ -127,7 +128,7 @@ std::shared_ptr<Token> ItemFactory::GetToken(config::TokenTypesEnum type, int am
 std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, config::RarityEnum rarity,
                                                    int amount) const {
   auto resource = std::make_shared<Resource>(type);
-  resource->Max = maxResourceStack;
+  resource->max = maxResourceStack;
   resource->SetQuantity(amount);
   resource->SetRarity(rarity);
   return resource;
@@ -135,7 +136,7 @@ std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, 
 
 std::shared_ptr<Frame> ItemFactory::GetFrame(config::FrameEnum type, config::RarityEnum rarity, int amount) const {
   auto frame = std::make_shared<Frame>(type);
-  frame->Max = maxResourceStack;
+  frame->max = maxResourceStack;
   frame->SetQuantity(amount);
   frame->SetRarity(rarity);
   return frame;
@@ -146,13 +147,13 @@ std::shared_ptr<Gear> ItemFactory::GetGear(const config::EquipmentTiersRow& row,
   const config::TableLookups lookups(tables);
   const config::GearBase& base = lookups.GetGearBase(row.Type, row.ItemLvl);
   auto gear = std::make_shared<Gear>();
-  gear->Slot = row.Type;
-  gear->Implicit = {base.ImplicitParameterType, lookups.GetImplicitParameterFactor(rarity) * base.ParameterValue};
-  gear->Attributes = std::move(attributes);
+  gear->slot = row.Type;
+  gear->implicit = {base.implicitParameterType, lookups.GetImplicitParameterFactor(rarity) * base.parameterValue};
+  gear->attributes = std::move(attributes);
   gear->SetLevel(row.ItemLvl);
   gear->SetRarity(rarity);
-  gear->Tier = GetTier(row);
-  gear->ID = row.Id;
+  gear->tier = GetTier(row);
+  gear->id = row.Id;
   return gear;
 }
 
@@ -194,7 +195,7 @@ std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum typ
 
   std::vector<Attribute> attributes;
   for (size_t i = 0; i < chosen.size(); ++i) attributes.push_back({chosen[i], static_cast<float>(points[i])});
-  if (!IsSpecial(rarity)) std::ranges::stable_sort(attributes, {}, &Attribute::Type);
+  if (!IsSpecial(rarity)) std::ranges::stable_sort(attributes, {}, &Attribute::type);
   return attributes;
 }
 
@@ -206,7 +207,7 @@ std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, conf
 
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                                       engine::Random& random) const {
-  return GetReward(chest.Row, wearer, random);
+  return GetReward(chest.row, wearer, random);
 }
 
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewardChestRow& chest, Wearer wearer,
@@ -241,11 +242,11 @@ std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestRow& row, 
 
 engine::OrderedMap<config::RarityEnum, int> ItemFactory::SplitByRarity(int pieces) const {
   std::vector<float> weights;
-  for (const auto& [rarity, weight] : tables.ItemRarityWeights) weights.push_back(weight);
+  for (const auto& [rarity, weight] : tables.itemRarityWeights) weights.push_back(weight);
   const std::vector<int> shares = foundation::DistributeValueByWeights(weights, pieces);
 
   engine::OrderedMap<config::RarityEnum, int> counts;
-  for (const auto& [rarity, weight] : tables.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
+  for (const auto& [rarity, weight] : tables.itemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
   return counts;
 }
 

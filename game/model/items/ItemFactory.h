@@ -22,8 +22,8 @@ namespace model {
 
 // The hero that gear is made for.
 struct Wearer {
-  config::PlayerClass Class{};
-  config::PlayerSex Sex{};
+  config::PlayerClass playerClass{};
+  config::PlayerSex sex{};
 };
 
 // Creates every item that the game hands out.

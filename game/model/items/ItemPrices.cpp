@@ -15,7 +15,7 @@ namespace model {
 // Crafting and recycling
 
 const config::EquipmentPricesRow& ItemPrices::GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const {
-  if (const auto* levels = tables.PricesOfSlot.Find(slot)) {
+  if (const auto* levels = tables.pricesOfSlot.Find(slot)) {
     const auto next = levels->upper_bound(level);
     if (next != levels->begin()) return *std::prev(next)->second;
   }
@@ -28,10 +28,10 @@ ItemPrices::Resources ItemPrices::GetCraftingCost(config::GearTypeEnum slot, con
   const config::EquipmentPricesRow& row = GetEquipmentPriceMap(slot, level);
   Resources cost{
       {ItemFactory(tables).GetFrame(row.Frame, rarity, 1)},
-      static_cast<int>(tables.ItemRaritiesPriceMultiplier.At(rarity) * static_cast<float>(row.CraftingPrice))};
+      static_cast<int>(tables.itemRaritiesPriceMultiplier.At(rarity) * static_cast<float>(row.CraftingPrice))};
   for (const auto& [type, amount] :
        {std::pair(Wood, row.Wood), {Metal, row.Metal}, {Clothes, row.Clothes}, {Leather, row.Leather}}) {
-    if (amount > 0) cost.Stacks.push_back(ItemFactory(tables).GetResource(type, rarity, amount));
+    if (amount > 0) cost.stacks.push_back(ItemFactory(tables).GetResource(type, rarity, amount));
   }
   return cost;
 }
@@ -42,10 +42,10 @@ static config::RarityEnum PricedAs(config::RarityEnum rarity) {
 }
 
 ItemPrices::Resources ItemPrices::GetRecycled(const Gear& gear) const {
-  Resources yield = GetCraftingCost(gear.Slot, PricedAs(gear.Rarity()), gear.Level());
-  yield.Gold = 0;
-  for (const auto& stack : yield.Stacks) {
-    const bool isFrame = stack->ResourceType == Resource::ResourceEnum::Frame;
+  Resources yield = GetCraftingCost(gear.slot, PricedAs(gear.Rarity()), gear.Level());
+  yield.gold = 0;
+  for (const auto& stack : yield.stacks) {
+    const bool isFrame = stack->resourceType == Resource::ResourceEnum::Frame;
     if (!isFrame) stack->SetQuantity(std::max(1, stack->Quantity() / 3));
   }
   return yield;
@@ -55,24 +55,24 @@ ItemPrices::Resources ItemPrices::GetRecycled(const Gear& gear) const {
 
 const config::ResourceTierUpgradeRow& ItemPrices::GetResourceUpgrade(config::RarityEnum rarity) const {
   if (rarity == config::RarityEnum::Common) throw std::invalid_argument("Cannot upgrade to Common rarity");
-  return tables.ResourceTierUpgrade.At(rarity);
+  return tables.resourceTierUpgrade.At(rarity);
 }
 
 // Slots
 
 ItemPrices::Resources ItemPrices::GetSharpening(const GearSlot& slot) const {
-  if (tables.Sharpening.IsMaxSharpness(slot.Sharpness))
+  if (tables.sharpening.IsMaxSharpness(slot.sharpness))
     throw std::runtime_error("This slot is already as sharp as possible.");
-  const config::SharpnessStep& next = tables.Sharpening.GetStep(slot.Sharpness + 1);
-  return {{ItemFactory(tables).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.Souls)},
-          next.Gold};
+  const config::SharpnessStep& next = tables.sharpening.GetStep(slot.sharpness + 1);
+  return {{ItemFactory(tables).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.souls)},
+          next.gold};
 }
 
 int ItemPrices::SocketPrice(const GearSlot& slot) const {
   const Socket* locked = slot.GetFirstLockedSocket();
   if (!locked) throw std::runtime_error("All sockets are already unlocked.");
-  const auto index = static_cast<int>(locked - slot.Sockets.data());
-  return tables.SocketingPrice.At(index + 1);  // the table counts from 1
+  const auto index = static_cast<int>(locked - slot.sockets.data());
+  return tables.socketingPrice.At(index + 1);  // the table counts from 1
 }
 
 // Gems
@@ -80,11 +80,11 @@ int ItemPrices::SocketPrice(const GearSlot& slot) const {
 ItemPrices::Resources ItemPrices::GetGemUpgradeCost(Gem::GemTypeEnum type, int level) const {
   if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
   if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
-  if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, tables.DoubleGems.At(level).Cost};
+  if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, tables.doubleGems.At(level).Cost};
 
-  const config::GemsRow& row = tables.Gems.At(level);
-  Resources cost{.Gold = row.Cost};
-  if (row.JemNeeds > 0) cost.Stacks.push_back(GetGems(type, 1, row.JemNeeds));
+  const config::GemsRow& row = tables.gems.At(level);
+  Resources cost{.gold = row.Cost};
+  if (row.JemNeeds > 0) cost.stacks.push_back(GetGems(type, 1, row.JemNeeds));
   return cost;
 }
 
@@ -94,18 +94,18 @@ ItemPrices::Resources ItemPrices::GetGemUpgradeNeeds(Gem::GemTypeEnum type, int 
 
   // The cost may include gems of level 1. If the gem to be raised has level 1 as well, they are all in one stack.
   const int currentLevel = level - 1;
-  const bool areSameGems = currentLevel == 1 && !needs.Stacks.empty();
+  const bool areSameGems = currentLevel == 1 && !needs.stacks.empty();
   if (areSameGems) {
-    const auto& gems = needs.Stacks.front();
+    const auto& gems = needs.stacks.front();
     gems->SetQuantity(gems->Quantity() + 1);
   } else {
-    needs.Stacks.insert(needs.Stacks.begin(), GetGems(type, currentLevel, 1));
+    needs.stacks.insert(needs.stacks.begin(), GetGems(type, currentLevel, 1));
   }
   return needs;
 }
 
 int ItemPrices::GemMaxLevel(Gem::GemTypeEnum type) const {
-  return Gem::IsDouble(type) ? tables.DoubleGemsMaxLevel : tables.GemsMaxLevel;
+  return Gem::IsDouble(type) ? tables.doubleGemsMaxLevel : tables.gemsMaxLevel;
 }
 
 std::shared_ptr<Gem> ItemPrices::GetGems(Gem::GemTypeEnum type, int level, int amount) const {
@@ -116,7 +116,7 @@ std::shared_ptr<Gem> ItemPrices::GetGems(Gem::GemTypeEnum type, int level, int a
 
 float ItemPrices::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const {
   if (Gem::IsDouble(type)) return 1;
-  const config::GemsRow& row = tables.Gems.At(level);
+  const config::GemsRow& row = tables.gems.At(level);
   const int mostFailures = row.Count;  // after that many in a row, the next attempt succeeds
   if (failedAttempts == mostFailures) return 1;
   return row.Chance + row.AddChance * static_cast<float>(failedAttempts);
@@ -138,7 +138,7 @@ Gem::GemTypeEnum ItemPrices::CombinationResult(Gem::GemTypeEnum type) {
 
 ItemPrices::Resources ItemPrices::GetGemCombiningCost(Gem::GemTypeEnum type) const {
   CombinationResult(type);  // throws if the gem can't be combined
-  return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, tables.DoubleGems.At(1).Cost};
+  return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, tables.doubleGems.At(1).Cost};
 }
 
 // Buying and selling
@@ -152,13 +152,13 @@ int ItemPrices::GetShopProductPrice(const std::string& productID, const Item* it
   // Gear costs as much gold as crafting it would.
   const auto* gear = dynamic_cast<const Gear*>(item);
   if (!gear) return product.SoftPrice;
-  return GetCraftingCost(gear->Slot, gear->Rarity(), ItemFactory(tables).ClampItemLevel(gear->Level())).Gold;
+  return GetCraftingCost(gear->slot, gear->Rarity(), ItemFactory(tables).ClampItemLevel(gear->Level())).gold;
 }
 
 int ItemPrices::GetSellPrice(const Gear& gear) const {
-  const auto basePrice = static_cast<float>(GetEquipmentPriceMap(gear.Slot, gear.Level()).Price);
-  const float price = tables.ItemRaritiesPriceMultiplier.At(PricedAs(gear.Rarity())) * basePrice;
-  return static_cast<int>(std::ceil(tables.UniqueConstants.LootSellingNerf * price));
+  const auto basePrice = static_cast<float>(GetEquipmentPriceMap(gear.slot, gear.Level()).Price);
+  const float price = tables.itemRaritiesPriceMultiplier.At(PricedAs(gear.Rarity())) * basePrice;
+  return static_cast<int>(std::ceil(tables.uniqueConstants.LootSellingNerf * price));
 }
 
 }  // namespace model

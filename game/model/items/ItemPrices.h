@@ -19,10 +19,10 @@ class GearSlot;
 // items themselves don't change; see Workshop.
 class ItemPrices {
  public:
-  // What something costs or yields. `Stacks` are materials and gems, `Gold` is money.
+  // What something costs or yields. `stacks` are materials and gems, `gold` is money.
   struct Resources {
-    std::vector<std::shared_ptr<Resource>> Stacks;
-    int Gold = 0;
+    std::vector<std::shared_ptr<Resource>> stacks;
+    int gold = 0;
   };
 
   explicit ItemPrices(const config::Tables& tables) : tables(tables) {}

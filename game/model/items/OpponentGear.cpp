@@ -20,7 +20,7 @@ bool IsMember(E value) {
 }
 
 std::shared_ptr<Gear> GearOf(const online::GearDto& dto, const config::Tables& tables) {
-  const config::EquipmentTiersRow* row = tables.Equipments.Find(dto.Id);
+  const config::EquipmentTiersRow* row = tables.equipments.Find(dto.Id);
   if (!row) {
     LOG_ERROR("Skipped the unknown gear {} of an arena opponent", dto.Id);
     return nullptr;
@@ -45,12 +45,12 @@ void EquipOpponent(Equipment& equipment, const std::vector<online::SlotDto>& slo
     if (!IsMember(dto.SlotType)) continue;
     if (auto gear = dto.Gear ? GearOf(*dto.Gear, tables) : nullptr) equipment.PutOn(std::move(gear));
     GearSlot& slot = equipment.At(dto.SlotType);
-    slot.Sharpness.SetValue(std::clamp(dto.Quality, 0, tables.Sharpening.MaxSharpness()));
-    for (size_t i = 0; i < std::min(dto.Gems.size(), slot.Sockets.size()); ++i) {
+    slot.sharpness.SetValue(std::clamp(dto.Quality, 0, tables.sharpening.MaxSharpness()));
+    for (size_t i = 0; i < std::min(dto.Gems.size(), slot.sockets.size()); ++i) {
       auto gem = dto.Gems[i] ? GemOf(*dto.Gems[i], tables) : nullptr;
       if (!gem) continue;
-      slot.Sockets[i].Unlock();
-      slot.Sockets[i].SocketedStone.SetValue(std::move(gem));
+      slot.sockets[i].Unlock();
+      slot.sockets[i].socketedStone.SetValue(std::move(gem));
     }
   }
 }

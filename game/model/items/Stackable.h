@@ -11,10 +11,10 @@ namespace model {
 
 // Items stack if all of this is equal.
 struct StackKind {
-  Item::TypeEnum Type{};
-  int SubType = 0;        // type of resource or token
-  int RarityOrLevel = 0;  // rarity, or the level of a gem
-  int Variant = 0;        // type of gem or frame
+  Item::TypeEnum type{};
+  int subType = 0;        // type of resource or token
+  int rarityOrLevel = 0;  // rarity, or the level of a gem
+  int variant = 0;        // type of gem or frame
   bool operator==(const StackKind&) const = default;
 };
 
@@ -28,7 +28,7 @@ class Stackable : public Item, public config::ICellQuantity {
   virtual std::shared_ptr<Stackable> GetEmptyStack() const = 0;  // of the same kind
   std::shared_ptr<Stackable> Copy() const;
 
-  int Max = 50;  // limit for merging stacks; those found as loot can be larger
+  int max = 50;  // limit for merging stacks; those found as loot can be larger
 
  protected:
   std::shared_ptr<Stackable> CopyPropertiesTo(std::shared_ptr<Stackable> stack) const;
@@ -43,7 +43,7 @@ class Resource : public Stackable {
   // Saves contain these numbers, so only add new members at the end.
   enum class ResourceEnum { Clothes, Leather, Wood, Metal, Soul, Gem, Frame };
 
-  explicit Resource(ResourceEnum type) : ResourceType(type) {}
+  explicit Resource(ResourceEnum type) : resourceType(type) {}
   TypeEnum Type() const override { return TypeEnum::Resources; }
   std::string TypeID() const override;
   save::Item Write() const override;
@@ -51,7 +51,7 @@ class Resource : public Stackable {
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
-  const ResourceEnum ResourceType;
+  const ResourceEnum resourceType;
 };
 
 // Raises an attribute when placed in a socket. A double gem, such as VitalityStrength, raises two.
@@ -68,19 +68,19 @@ class Gem : public Resource, public config::ICellLevel {
     VitalityDexterity
   };
 
-  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), GemType(type), level(level) {}
+  Gem(GemTypeEnum type, int level) : Resource(ResourceEnum::Gem), gemType(type), level(level) {}
   std::string TypeID() const override;
   save::Item Write() const override;
   StackKind Kind() const override;
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
   int Level() const override { return level; }
-  bool IsDouble() const { return IsDouble(GemType); }
+  bool IsDouble() const { return IsDouble(gemType); }
   static bool IsDouble(GemTypeEnum type) { return type >= GemTypeEnum::VitalityStrength; }
-  bool IsCombinable() const { return GemType < GemTypeEnum::Vitality && Level() == 1; }
+  bool IsCombinable() const { return gemType < GemTypeEnum::Vitality && Level() == 1; }
 
-  const GemTypeEnum GemType;
-  std::vector<Attribute> Attributes;
+  const GemTypeEnum gemType;
+  std::vector<Attribute> attributes;
 
  private:
   const int level;
@@ -89,19 +89,19 @@ class Gem : public Resource, public config::ICellLevel {
 // The base for crafting gear of one kind.
 class Frame : public Resource {
  public:
-  explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), FrameType(type) {}
+  explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), frameType(type) {}
   std::string TypeID() const override;
   save::Item Write() const override;
   StackKind Kind() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
-  const config::FrameEnum FrameType;
+  const config::FrameEnum frameType;
 };
 
 // Admits the hero to the maze or the tower.
 class Token : public Stackable {
  public:
-  explicit Token(config::TokenTypesEnum type) : TokenType(type) {}
+  explicit Token(config::TokenTypesEnum type) : tokenType(type) {}
   TypeEnum Type() const override { return TypeEnum::Consumables; }
   std::string TypeID() const override;
   save::Item Write() const override;
@@ -109,7 +109,7 @@ class Token : public Stackable {
   online::Details Details() const override;
   std::shared_ptr<Stackable> GetEmptyStack() const override;
 
-  const config::TokenTypesEnum TokenType;
+  const config::TokenTypesEnum tokenType;
 };
 
 }  // namespace model

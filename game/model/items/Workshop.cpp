@@ -20,48 +20,48 @@ using config::RarityEnum;
 Workshop::Workshop(Hero& hero) : hero(hero), context(hero.Context()), itemPrices(context.tables) {}
 
 void Workshop::CheckAffordable(const Cost& cost, const char* missing) const {
-  if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
-  if (!hero.CanAfford(cost.Gold)) throw std::runtime_error("Not enough gold.");
+  if (!hero.resources.Contains(cost.stacks)) throw std::runtime_error(missing);
+  if (!hero.CanAfford(cost.gold)) throw std::runtime_error("Not enough gold.");
 }
 
 void Workshop::Pay(const Cost& cost, const online::Reason& reason) {
-  for (const auto& stack : cost.Stacks) hero.Spend(*stack, stack->Quantity(), reason);
-  hero.ChangeGold(-cost.Gold, reason);
+  for (const auto& stack : cost.stacks) hero.Spend(*stack, stack->Quantity(), reason);
+  hero.ChangeGold(-cost.gold, reason);
 }
 
 int Workshop::MaxAffordable(const Cost& cost) const {
-  int count = cost.Gold > 0 ? hero.Gold / cost.Gold : std::numeric_limits<int>::max();
-  for (const auto& stack : cost.Stacks) count = std::min(count, hero.Resources.Peek(*stack) / stack->Quantity());
+  int count = cost.gold > 0 ? hero.Gold() / cost.gold : std::numeric_limits<int>::max();
+  for (const auto& stack : cost.stacks) count = std::min(count, hero.resources.Peek(*stack) / stack->Quantity());
   return count;
 }
 
 static ItemPrices::Resources Times(ItemPrices::Resources cost, int count) {
-  cost.Gold = foundation::Product(cost.Gold, count);
-  for (const auto& stack : cost.Stacks) stack->SetQuantity(foundation::Product(stack->Quantity(), count));
+  cost.gold = foundation::Product(cost.gold, count);
+  for (const auto& stack : cost.stacks) stack->SetQuantity(foundation::Product(stack->Quantity(), count));
   return cost;
 }
 
 // Gear
 
 void Workshop::RemoveFromBag(const std::shared_ptr<Gear>& gear) {
-  if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("This gear isn't in the hero's bag");
+  if (!hero.inventory.TakeByInstance(*gear)) throw std::invalid_argument("This gear isn't in the hero's bag");
 }
 
 // Gear that was worn doesn't count as new.
 static void PutAway(const std::shared_ptr<Gear>& worn, Hero& hero) {
   if (!worn) return;
-  worn->IsViewedByPlayer.SetValue(true);
-  hero.Inventory.Put(worn);
+  worn->isViewedByPlayer.SetValue(true);
+  hero.inventory.Put(worn);
 }
 
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   RemoveFromBag(gear);
   context.analytics.ReportEvent("equip", gear->Details());
-  PutAway(hero.Equipment.PutOn(std::move(gear)), hero);
+  PutAway(hero.equipment.PutOn(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
-  const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr);
+  const auto worn = hero.equipment.At(slot).PlaceItem(nullptr);
   if (worn) context.analytics.ReportEvent("unequip", worn->Details());
   PutAway(worn, hero);
 }
@@ -82,12 +82,12 @@ int Workshop::SellItem(std::shared_ptr<Gear> gear) {
 
 void Workshop::Recycle(const Gear& gear, const Stacks& yield) {
   context.analytics.ReportResource(gear.TypeID(), -1, "recycle", gear.Details());
-  for (const auto& stack : yield) hero.Gain(*stack, {"recycle", {{"slots", engine::NameOf(gear.Slot)}}});
+  for (const auto& stack : yield) hero.Gain(*stack, {"recycle", {{"slots", engine::NameOf(gear.slot)}}});
   hero.ReportDeed(Deed::Recycle);
 }
 
 Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
-  Stacks yield = itemPrices.GetRecycled(*gear).Stacks;
+  Stacks yield = itemPrices.GetRecycled(*gear).stacks;
   RemoveFromBag(gear);
   Recycle(*gear, yield);
   return yield;
@@ -98,7 +98,7 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   level = items.ClampItemLevel(level);
   const Cost cost = itemPrices.GetCraftingCost(slot, rarity, level);
   CheckAffordable(cost);
-  auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
+  auto gear = items.GetRandomGear(slot, rarity, level, {hero.playerClass, hero.sex}, context.random);
 
   Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
@@ -125,7 +125,7 @@ int Workshop::SellFound(const Gear& gear, const online::Reason& reason) {
 }
 
 void Workshop::RecycleFound(const Gear& gear, const online::Reason& reason) {
-  const Stacks yield = itemPrices.GetRecycled(gear).Stacks;
+  const Stacks yield = itemPrices.GetRecycled(gear).stacks;
   context.analytics.ReportResource(gear.TypeID(), 1, reason, gear.Details());
   Recycle(gear, yield);
 }
@@ -153,22 +153,22 @@ std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, 
 // Slots
 
 void Workshop::SharpenSlot(GearTypeEnum type) {
-  GearSlot& slot = hero.Equipment.At(type);
+  GearSlot& slot = hero.equipment.At(type);
   const Cost cost = itemPrices.GetSharpening(slot);
   CheckAffordable(cost, "Not enough souls.");
-  Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.Sharpness + 1}}});
-  slot.Sharpness.SetValue(slot.Sharpness + 1);
+  Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.sharpness + 1}}});
+  slot.sharpness.SetValue(slot.sharpness + 1);
   hero.ReportDeed(Deed::Sharpen);
   context.MarkChanged();
 }
 
 void Workshop::UnlockSocket(GearTypeEnum type) {
-  GearSlot& slot = hero.Equipment.At(type);
+  GearSlot& slot = hero.equipment.At(type);
   const Cost cost{{}, itemPrices.SocketPrice(slot)};
   CheckAffordable(cost);
-  const auto index = static_cast<size_t>(slot.GetFirstLockedSocket() - slot.Sockets.data());
+  const auto index = static_cast<size_t>(slot.GetFirstLockedSocket() - slot.sockets.data());
   Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(index)}}});
-  slot.Sockets[index].Unlock();
+  slot.sockets[index].Unlock();
   context.MarkChanged();
 }
 
@@ -181,24 +181,24 @@ static online::Details SocketDetails(GearTypeEnum slot, size_t socket, const Gem
 
 // A gem already in the socket goes back to the bag.
 void Workshop::AddGemInSocket(GearTypeEnum slot, const Gem& gem, size_t socket) {
-  Socket& gemSocket = hero.Equipment.At(slot).Sockets.at(socket);
-  if (!gemSocket.WasUnlocked) throw std::invalid_argument("This socket is locked");
-  if (hero.Resources.Peek(gem) == 0) throw std::invalid_argument("The hero does not have this gem");
+  Socket& gemSocket = hero.equipment.At(slot).sockets.at(socket);
+  if (!gemSocket.wasUnlocked) throw std::invalid_argument("This socket is locked");
+  if (hero.resources.Peek(gem) == 0) throw std::invalid_argument("The hero does not have this gem");
   const auto inserted = std::static_pointer_cast<Gem>(gem.GetEmptyStack());
   inserted->SetQuantity(1);
-  if (gemSocket.SocketedStone.Value()) RemoveGemFromItem(slot, socket);
-  hero.Resources.TakeStack(*inserted, 1);
-  gemSocket.SocketedStone.SetValue(inserted);
+  if (gemSocket.socketedStone.Value()) RemoveGemFromItem(slot, socket);
+  hero.resources.TakeStack(*inserted, 1);
+  gemSocket.socketedStone.SetValue(inserted);
   context.analytics.ReportEvent("in_socket", SocketDetails(slot, socket, *inserted));
   context.MarkChanged();
 }
 
 std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t socket) {
-  Socket& gemSocket = hero.Equipment.At(slot).Sockets.at(socket);
-  const auto gem = gemSocket.SocketedStone.Value();
+  Socket& gemSocket = hero.equipment.At(slot).sockets.at(socket);
+  const auto gem = gemSocket.socketedStone.Value();
   if (!gem) throw std::invalid_argument("There is no gem in this socket");
-  gemSocket.SocketedStone.SetValue(nullptr);
-  hero.Resources.Put(gem->Copy());
+  gemSocket.socketedStone.SetValue(nullptr);
+  hero.resources.Put(gem->Copy());
   context.analytics.ReportEvent("remove_gem", SocketDetails(slot, socket, *gem));
   context.MarkChanged();
   return gem;
@@ -247,14 +247,14 @@ std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int l
 }
 
 static Gem::GemTypeEnum CombinedType(const Gem& gem) {
-  const Gem::GemTypeEnum result = ItemPrices::CombinationResult(gem.GemType);
+  const Gem::GemTypeEnum result = ItemPrices::CombinationResult(gem.gemType);
   if (gem.Level() > 1) throw std::invalid_argument("Gem is not level 1");
   return result;
 }
 
 std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = itemPrices.GetGemCombiningCost(gem.GemType);
+  const Cost cost = itemPrices.GetGemCombiningCost(gem.gemType);
   CheckAffordable(cost);
   Pay(cost, "combine_gems");
   return Gain(result, 1, 1, "combine_gems");
@@ -262,7 +262,7 @@ std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
 
 std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = itemPrices.GetGemCombiningCost(gem.GemType);
+  const Cost cost = itemPrices.GetGemCombiningCost(gem.gemType);
   CheckAffordable(cost);
   const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "combine_all_gems");
@@ -272,13 +272,13 @@ std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
 // Tutorial
 
 void Workshop::GrantMissing(const Cost& cost, std::string_view reason) {
-  for (const auto& stack : cost.Stacks) {
-    const int missing = stack->Quantity() - hero.Resources.Peek(*stack);
+  for (const auto& stack : cost.stacks) {
+    const int missing = stack->Quantity() - hero.resources.Peek(*stack);
     if (missing <= 0) continue;
     stack->SetQuantity(missing);
     hero.Gain(*stack, reason);
   }
-  hero.ChangeGold(std::max(0, cost.Gold - hero.Gold), reason);
+  hero.ChangeGold(std::max(0, cost.gold - hero.Gold()), reason);
 }
 
 void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
@@ -286,7 +286,7 @@ void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int
 }
 
 void Workshop::AddResourcesToSharpenSlot(GearTypeEnum slot) {
-  GrantMissing(itemPrices.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
+  GrantMissing(itemPrices.GetSharpening(hero.equipment.At(slot)), "weapon_sharp");
 }
 
 }  // namespace model

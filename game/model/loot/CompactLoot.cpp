@@ -10,7 +10,7 @@ namespace {
 
 // Null for gold, gear and anything else that doesn't stack.
 Stackable* StackOf(const LootPiece& entry) {
-  return dynamic_cast<Stackable*>(entry.Item.get());
+  return dynamic_cast<Stackable*>(entry.item.get());
 }
 
 // Moves as many items as possible from this stack to those of the same kind in the list.
@@ -18,7 +18,7 @@ void FillStacks(const Loot& loot, Stackable& source) {
   for (const LootPiece& entry : loot) {
     Stackable* target = StackOf(entry);
     if (!target || target->Kind() != source.Kind()) continue;
-    const int room = target->Max - target->Quantity();
+    const int room = target->max - target->Quantity();
     const int moved = std::clamp(room, 0, source.Quantity());  // a stack found as loot can exceed its limit
     target->SetQuantity(target->Quantity() + moved);
     source.SetQuantity(source.Quantity() - moved);
@@ -28,18 +28,18 @@ void FillStacks(const Loot& loot, Stackable& source) {
 }  // namespace
 
 void AddGold(Loot& loot, int amount) {
-  const auto gold = std::ranges::find(loot, LootPiece::Kinds::Gold, &LootPiece::Kind);
+  const auto gold = std::ranges::find(loot, LootPiece::Kinds::Gold, &LootPiece::kind);
   if (gold == loot.end())
     loot.push_back(GoldLoot(amount));
   else
-    gold->Amount += amount;
+    gold->amount += amount;
 }
 
 Loot CompactLoot(const Loot& loot) {
   Loot compact;
   for (const LootPiece& entry : loot) {
-    if (entry.Kind == LootPiece::Kinds::Gold) {
-      AddGold(compact, entry.Amount);
+    if (entry.kind == LootPiece::Kinds::Gold) {
+      AddGold(compact, entry.amount);
       continue;
     }
     if (Stackable* stack = StackOf(entry)) {
@@ -50,7 +50,7 @@ Loot CompactLoot(const Loot& loot) {
   }
 
   for (LootPiece& entry : compact) {
-    if (const Stackable* stack = StackOf(entry)) entry.Amount = stack->Quantity();
+    if (const Stackable* stack = StackOf(entry)) entry.amount = stack->Quantity();
   }
   return compact;
 }

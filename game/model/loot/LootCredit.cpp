@@ -33,9 +33,9 @@ float BasePrice(const config::Tables& tables, int gearLevel) {
   const auto distance = [gearLevel](const config::EquipmentPricesRow& row) {
     return std::abs(row.ItemLevel - gearLevel);
   };
-  const int shortestDistance = distance(*std::ranges::min_element(tables.EquipmentPrices, {}, distance));
+  const int shortestDistance = distance(*std::ranges::min_element(tables.equipmentPrices, {}, distance));
   WeightedMean price;
-  for (const config::EquipmentPricesRow& row : tables.EquipmentPrices) {
+  for (const config::EquipmentPricesRow& row : tables.equipmentPrices) {
     if (distance(row) == shortestDistance) price.Add(static_cast<float>(row.Price), 1);
   }
   return price.Value();
@@ -45,8 +45,8 @@ float BasePrice(const config::Tables& tables, int gearLevel) {
 float PriceAtLevel(const config::Tables& tables, int gearLevel) {
   const float basePrice = BasePrice(tables, gearLevel);
   WeightedMean price;
-  for (const auto& [rarity, weight] : tables.ItemRarityWeights)
-    price.Add(basePrice * tables.ItemRaritiesPriceMultiplier.At(rarity), weight);
+  for (const auto& [rarity, weight] : tables.itemRarityWeights)
+    price.Add(basePrice * tables.itemRaritiesPriceMultiplier.At(rarity), weight);
   return price.Value();
 }
 
@@ -64,13 +64,13 @@ float PriceOfDroppedGear(const config::Tables& tables, int level) {
 void LootCredit::SetLevel(int level) {
   const float previousPrice = gearPrice;
   gearPrice = PriceOfDroppedGear(tables, level);
-  monsterWorth = tables.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
+  monsterWorth = tables.monstersBases.At(level).At(config::MonsterType::Melee).experience;
 
   // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
   // becomes gold.
   if (gearPrice < previousPrice) {
-    ForGold += ForGear;
-    ForGear = 0;
+    forGold += forGear;
+    forGear = 0;
   }
 }
 
@@ -78,14 +78,14 @@ void LootCredit::SetLevel(int level) {
 
 void LootCredit::Add(int worth, const LootRecipient& recipient) {
   const float half = static_cast<float>(worth) / 2;
-  ForGear += half * recipient.GearMultiplier;
-  ForGold += half * recipient.GoldMultiplier;
+  forGear += half * recipient.gearMultiplier;
+  forGold += half * recipient.goldMultiplier;
 }
 
 bool LootCredit::PayForGear() {
   if (gearPrice <= 0) throw std::logic_error("Set the level before asking for loot");
-  if (ForGear <= gearPrice) return false;
-  ForGear -= gearPrice;
+  if (forGear <= gearPrice) return false;
+  forGear -= gearPrice;
   return true;
 }
 
@@ -96,11 +96,11 @@ static int TakeWholePoints(float& credit) {
 }
 
 int LootCredit::TakeGearRest() {
-  return TakeWholePoints(ForGear);
+  return TakeWholePoints(forGear);
 }
 
 int LootCredit::TakeGold() {
-  return ForGold > monsterWorth ? TakeWholePoints(ForGold) : 0;
+  return forGold > monsterWorth ? TakeWholePoints(forGold) : 0;
 }
 
 }  // namespace model

@@ -21,7 +21,7 @@ class LootCredit {
   int TakeGold();      // 0 if the credit isn't enough for a heap
 
   // In points. Only whole points can be taken as gold, so the fractions stay here.
-  float ForGear = 0, ForGold = 0;
+  float forGear = 0, forGold = 0;
 
  private:
   const config::Tables& tables;

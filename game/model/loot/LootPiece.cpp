@@ -18,29 +18,29 @@ void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKe
 }
 
 LootPiece GoldLoot(int amount) {
-  return {.Kind = LootPiece::Kinds::Gold, .Amount = amount};
+  return {.kind = LootPiece::Kinds::Gold, .amount = amount};
 }
 LootPiece CrystalLoot(int amount) {
-  return {.Kind = LootPiece::Kinds::Crystals, .Amount = amount};
+  return {.kind = LootPiece::Kinds::Crystals, .amount = amount};
 }
 LootPiece ScrollLoot(int amount) {
-  return {.Kind = LootPiece::Kinds::Scroll, .Amount = amount};
+  return {.kind = LootPiece::Kinds::Scroll, .amount = amount};
 }
 LootPiece GearLoot(std::shared_ptr<Gear> gear) {
-  gear->IsViewedByPlayer.SetValue(false);
-  return {.Kind = LootPiece::Kinds::Gear, .Item = std::move(gear)};
+  gear->isViewedByPlayer.SetValue(false);
+  return {.kind = LootPiece::Kinds::Gear, .item = std::move(gear)};
 }
 
 LootPiece LootPiece::FromItem(std::shared_ptr<model::Item> item) {
   if (auto gear = std::dynamic_pointer_cast<Gear>(item)) return GearLoot(std::move(gear));
   const auto resource = std::dynamic_pointer_cast<Resource>(item);
   if (!resource) throw std::invalid_argument("Only gear and resources can be loot");
-  const bool isSoul = resource->ResourceType == Resource::ResourceEnum::Soul;
-  return {.Kind = isSoul ? Kinds::Souls : Kinds::Resource, .Amount = resource->Quantity(), .Item = resource};
+  const bool isSoul = resource->resourceType == Resource::ResourceEnum::Soul;
+  return {.kind = isSoul ? Kinds::Souls : Kinds::Resource, .amount = resource->Quantity(), .item = resource};
 }
 
 std::string LootPiece::ResourcePath() const {
-  switch (Kind) {
+  switch (kind) {
     case Kinds::Gear:
       return "prefabs/common/drop/gear";
     case Kinds::Gold:
@@ -55,42 +55,42 @@ std::string LootPiece::ResourcePath() const {
 }
 
 std::shared_ptr<const config::ICellContent> LootPiece::View() const {
-  if (Kind == Kinds::Gold) return std::make_shared<config::GoldItem>(Amount);
-  if (Kind == Kinds::Crystals) return std::make_shared<config::CrystalsItem>(Amount);
-  if (Fate != Fates::Kept) return std::make_shared<DiscardedItem>(Item, SoldFor);
-  return Item;
+  if (kind == Kinds::Gold) return std::make_shared<config::GoldItem>(amount);
+  if (kind == Kinds::Crystals) return std::make_shared<config::CrystalsItem>(amount);
+  if (fate != Fates::Kept) return std::make_shared<DiscardedItem>(item, soldFor);
+  return item;
 }
 
 // The player's own settings come first.
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account, bool isKeptIfBagIsFull) {
   using Action = AutoOperationLootSetting::ActionType;
-  const Action wanted = account.AutoOperationLootSetting.GetSetting(gear.Rarity());
+  const Action wanted = account.autoOperationLootSetting.GetSetting(gear.Rarity());
   if (wanted == Action::Sell) return LootPiece::Fates::AutoSell;
   if (wanted == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  const bool fits = isKeptIfBagIsFull || !account.SelectedHero().Inventory.IsFull();
+  const bool fits = isKeptIfBagIsFull || !account.SelectedHero().inventory.IsFull();
   return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 
 void LootPiece::GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
   Hero& hero = account.SelectedHero();
-  switch (Kind) {
+  switch (kind) {
     case Kinds::Gear: {
-      const auto gear = std::dynamic_pointer_cast<Gear>(Item);
-      Fate = FateOf(*gear, account, isKeptIfBagIsFull);
-      if (Fate == Fates::Kept) return hero.Gain(gear, reason);
-      if (Fate == Fates::AutoRecycle) return Workshop(hero).RecycleFound(*gear, reason);
-      SoldFor = Workshop(hero).SellFound(*gear, reason);
+      const auto gear = std::dynamic_pointer_cast<Gear>(item);
+      fate = FateOf(*gear, account, isKeptIfBagIsFull);
+      if (fate == Fates::Kept) return hero.Gain(gear, reason);
+      if (fate == Fates::AutoRecycle) return Workshop(hero).RecycleFound(*gear, reason);
+      soldFor = Workshop(hero).SellFound(*gear, reason);
       return;
     }
     case Kinds::Gold:
-      return hero.ChangeGold(Amount, reason);
+      return hero.ChangeGold(amount, reason);
     case Kinds::Crystals:
-      return account.ChangeCrystals(Amount, reason);
+      return account.ChangeCrystals(amount, reason);
     case Kinds::Scroll:
-      hero.CurrentScrolls += Amount;
+      hero.currentScrolls += amount;
       return;
     default:
-      return hero.Gain(dynamic_cast<const Stackable&>(*Item), reason);
+      return hero.Gain(dynamic_cast<const Stackable&>(*item), reason);
   }
 }
 

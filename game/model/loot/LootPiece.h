@@ -14,14 +14,14 @@ class Account;
 struct LootPiece {
   enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Resource };
 
-  Kinds Kind{};
-  int Amount = 1;
-  std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
+  Kinds kind{};
+  int amount = 1;
+  std::shared_ptr<Item> item;  // gear, or a stack of resources
 
   // What GiveTo has done with gear. Cells and reports show it.
   enum class Fates { Kept, AutoSell, AutoRecycle, OverflowSell };  // the last one for lack of room
-  Fates Fate{};
-  int SoldFor = 0;  // gold
+  Fates fate{};
+  int soldFor = 0;  // gold
 
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
@@ -36,11 +36,11 @@ using Loot = std::vector<LootPiece>;
 
 // Gear that was sold or recycled automatically, for display in a cell.
 struct DiscardedItem : config::ICellContent {
-  DiscardedItem(std::shared_ptr<model::Item> item, int gold) : Item(std::move(item)), Gold(gold) {}
-  config::RarityEnum Rarity() const override { return Item->Rarity(); }
+  DiscardedItem(std::shared_ptr<model::Item> item, int gold) : item(std::move(item)), gold(gold) {}
+  config::RarityEnum Rarity() const override { return item->Rarity(); }
 
-  std::shared_ptr<model::Item> Item;
-  int Gold;  // 0 if it was recycled
+  std::shared_ptr<Item> item;
+  int gold;  // 0 if it was recycled
 };
 
 // Loot as shown on screens, before and after it is won.

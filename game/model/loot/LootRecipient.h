@@ -5,9 +5,9 @@ namespace model {
 
 // The hero who finds something. Gear is made for them, and some heroes find more.
 struct LootRecipient {
-  model::Wearer Wearer;
-  int Level = 1;
-  float GearMultiplier = 1, GoldMultiplier = 1, ExperienceMultiplier = 1;
+  Wearer wearer;
+  int level = 1;
+  float gearMultiplier = 1, goldMultiplier = 1, experienceMultiplier = 1;
 };
 
 }  // namespace model

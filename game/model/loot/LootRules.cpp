@@ -21,25 +21,25 @@ static int Multiplied(int amount, float multiplier) {
 }
 
 LootRules::LootRules(const config::Tables& tables, engine::Random& random)
-    : Credit(tables), tables(tables), items(tables), random(random) {}
+    : credit(tables), tables(tables), items(tables), random(random) {}
 
 void LootRules::SetLevel(int value) {
-  level = tables.Levels.Clamp(value);
-  Credit.SetLevel(level);
+  level = tables.levels.Clamp(value);
+  credit.SetLevel(level);
 }
 
 // Credit for monsters
 
 Loot LootRules::TakeEarnedLoot(const LootRecipient& recipient) {
   Loot loot;
-  while (Credit.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
-  if (const int gold = Credit.TakeGold()) AddGold(loot, gold);
+  while (credit.PayForGear()) loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
+  if (const int gold = credit.TakeGold()) AddGold(loot, gold);
   return loot;
 }
 
 Loot LootRules::CashIn(const LootRecipient& recipient) {
   Loot loot = TakeEarnedLoot(recipient);
-  if (const int rest = Credit.TakeGearRest()) AddGold(loot, rest);
+  if (const int rest = credit.TakeGearRest()) AddGold(loot, rest);
   return loot;
 }
 
@@ -52,14 +52,14 @@ LootPiece LootRules::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& r
 
 LootPiece LootRules::GetBossGear(const LootRecipient& recipient) {
   constexpr bool isBoss = true;
-  const int gearLevel = RandomLevelNear(recipient.Level);
+  const int gearLevel = RandomLevelNear(recipient.level);
   const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
   return MakeGear(rarity, gearLevel, recipient);
 }
 
 LootPiece LootRules::MakeGear(RarityEnum rarity, int gearLevel, const LootRecipient& recipient) {
   const config::GearTypeEnum type = items.GetRandomGearType(random);
-  return GearLoot(items.GetRandomGear(type, rarity, gearLevel, recipient.Wearer, random));
+  return GearLoot(items.GetRandomGear(type, rarity, gearLevel, recipient.wearer, random));
 }
 
 int LootRules::RandomLevelNear(int averageLevel) {
@@ -73,7 +73,7 @@ int LootRules::RandomLevelNear(int averageLevel) {
 void LootRules::AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
                                 const LootRecipient& recipient) {
   for (const config::RewardChestItem* chest : chests)
-    loot.push_back(LootPiece::FromItem(items.GetRewardFromChest(*chest, recipient.Wearer, random)));
+    loot.push_back(LootPiece::FromItem(items.GetRewardFromChest(*chest, recipient.wearer, random)));
 }
 
 void LootRules::AddSouls(Loot& loot, int amount) const {
@@ -83,32 +83,32 @@ void LootRules::AddSouls(Loot& loot, int amount) const {
 
 Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient) {
   Loot loot = CashIn(recipient);
-  if (location.BossChests.empty())
+  if (location.bossChests.empty())
     loot.push_back(GetBossGear(recipient));
   else
-    AddRewardChests(loot, location.BossChests, recipient);
-  AddSouls(loot, location.BossSouls);
+    AddRewardChests(loot, location.bossChests, recipient);
+  AddSouls(loot, location.bossSouls);
   return CompactLoot(loot);
 }
 
 Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
   Loot loot = CashIn(recipient);
-  AddRewardChests(loot, boss.RewardChests, recipient);
-  AddSouls(loot, boss.BossSouls);
-  AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
+  AddRewardChests(loot, boss.rewardChests, recipient);
+  AddSouls(loot, boss.bossSouls);
+  AddGold(loot, Multiplied(boss.gold, recipient.goldMultiplier));
   return CompactLoot(loot);
 }
 
 Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
   Loot loot = CashIn(recipient);
-  AddRewardChests(loot, floor.RewardChests, recipient);
-  if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
+  AddRewardChests(loot, floor.rewardChests, recipient);
+  if (floor.gold > 0) AddGold(loot, Multiplied(floor.gold, recipient.goldMultiplier));
   return CompactLoot(loot);
 }
 
 Loot LootRules::GetChestLoot(const LootRecipient& recipient) {
   constexpr int chestWorth = 100;  // as if it were a monster
-  Credit.Add(chestWorth, recipient);
+  credit.Add(chestWorth, recipient);
   Loot loot = CashIn(recipient);
   loot.push_back(GetRandomGearLoot(items.GetRandomRarity(random), recipient));
   return loot;
@@ -119,19 +119,19 @@ Loot LootRules::GetLootFirstBoss(const LootRecipient& recipient) {
   Loot loot;
   for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
     loot.push_back(
-        GearLoot(items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, lowestLevel, recipient.Wearer, random)));
+        GearLoot(items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, lowestLevel, recipient.wearer, random)));
   return loot;
 }
 
 Loot LootRules::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient) {
   Loot loot;
-  for (const config::ImprovedRewardChestRow* chest : rewards.Chests) {
+  for (const config::ImprovedRewardChestRow* chest : rewards.chests) {
     // Heroes of low levels get nothing from some chests.
-    if (auto item = items.GetRewardFromChest(*chest, recipient.Wearer, recipient.Level, random))
+    if (auto item = items.GetRewardFromChest(*chest, recipient.wearer, recipient.level, random))
       loot.push_back(LootPiece::FromItem(std::move(item)));
   }
-  if (rewards.Gold > 0) loot.push_back(GoldLoot(Multiplied(rewards.Gold, recipient.GoldMultiplier)));
-  if (rewards.Crystals > 0) loot.push_back(CrystalLoot(rewards.Crystals));
+  if (rewards.gold > 0) loot.push_back(GoldLoot(Multiplied(rewards.gold, recipient.goldMultiplier)));
+  if (rewards.crystals > 0) loot.push_back(CrystalLoot(rewards.crystals));
   return loot;
 }
 
@@ -144,21 +144,21 @@ static void AddToView(ShownLoot& view, int gold, const std::vector<const config:
 
 ShownLoot LootRules::GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient) {
   ShownLoot view;
-  AddToView(view, Multiplied(floor.Gold, recipient.GoldMultiplier), floor.RewardChests);
+  AddToView(view, Multiplied(floor.gold, recipient.goldMultiplier), floor.rewardChests);
   return view;
 }
 
 ShownLoot LootRules::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const {
-  ShownLoot view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
-  AddToView(view, Multiplied(boss.Gold, recipient.GoldMultiplier), boss.RewardChests);
+  ShownLoot view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.bossSouls)};
+  AddToView(view, Multiplied(boss.gold, recipient.goldMultiplier), boss.rewardChests);
   return view;
 }
 
 // Destructible items
 
 const config::DestructiblesLootRow* LootRules::DestructibleGold() const {
-  const int lastLevel = static_cast<int>(tables.DestructiblesLoot.Count());
-  return tables.DestructiblesLoot.Find(std::min(level, lastLevel));
+  const int lastLevel = static_cast<int>(tables.destructiblesLoot.Count());
+  return tables.destructiblesLoot.Find(std::min(level, lastLevel));
 }
 
 bool LootRules::HasDestructibleGold(engine::Random& gameRnd) const {
@@ -170,7 +170,7 @@ LootPiece LootRules::GetDestructibleGold(const LootRecipient& recipient, engine:
   const config::DestructiblesLootRow& gold = *DestructibleGold();
   const int range = std::max(gold.AmountMax - gold.AmountMin, 1);
   const int amount = gold.AmountMin + gameRnd.Next() % range;
-  return GoldLoot(Multiplied(amount, recipient.GoldMultiplier));
+  return GoldLoot(Multiplied(amount, recipient.goldMultiplier));
 }
 
 }  // namespace model

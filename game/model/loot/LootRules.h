@@ -29,7 +29,7 @@ class LootRules {
   void SetLevel(int level);
 
   // Call Credit.Add for every monster that is killed.
-  LootCredit Credit;
+  LootCredit credit;
   Loot TakeEarnedLoot(const LootRecipient& recipient);  // all gear and gold that the credit is enough for, if any
   Loot CashIn(const LootRecipient& recipient);          // the same, and what is then left for gear is paid in gold
 

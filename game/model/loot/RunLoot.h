@@ -5,16 +5,16 @@ namespace model {
 
 // Rewards for a boss or a tower floor, for display. The hero already has them.
 struct VictoryReward {
-  int Experience = 0;
-  model::Loot Loot;
+  int experience = 0;
+  Loot loot;
 };
 
 // Decides on the loot of a run, and remembers what the player has yet to see of it.
 struct RunLoot {
-  RunLoot(const config::Tables& tables, engine::Random& random) : LootRules(tables, random) {}
+  RunLoot(const config::Tables& tables, engine::Random& random) : lootRules(tables, random) {}
 
-  model::LootRules LootRules;
-  model::VictoryReward VictoryReward;  // of the current fight, until shown
+  LootRules lootRules;
+  VictoryReward victoryReward;  // of the current fight, until shown
 };
 
 }  // namespace model

@@ -4,17 +4,20 @@
 
 namespace model {
 
-ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level)
-    : DuelLocation(config::Mode::Arena, config::Layout::ArenaRoom, "pvp_location", "location_arena"),
-      Opponent(std::move(opponent)) {
+ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int enemyLevel)
+    : opponent(std::move(opponent)) {
   constexpr float arenaFightTime = 30;
-  Level = level;
-  Theme = config::Theme::IceCave;
-  FightTime = arenaFightTime;
+  mode = config::Mode::Arena;
+  layout = config::Layout::ArenaRoom;
+  id = uiid = "pvp_location";
+  localeID = "location_arena";
+  level = enemyLevel;
+  theme = config::Theme::IceCave;
+  fightTime = arenaFightTime;
 }
 
 std::string ArenaLocation::EnemyName() const {
-  return Opponent->Name;
+  return opponent->Name;
 }
 
 }  // namespace model

@@ -9,10 +9,10 @@ namespace model {
 
 // The arena, with another player's hero instead of a boss.
 struct ArenaLocation : config::DuelLocation {
-  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int level);
+  ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, int enemyLevel);
   std::string EnemyName() const override;
 
-  std::shared_ptr<const online::ArenaBotDto> Opponent;
+  std::shared_ptr<const online::ArenaBotDto> opponent;
 };
 
 }  // namespace model

@@ -12,14 +12,14 @@ namespace model {
 
 EntryTokens::EntryTokens(Hero& hero, config::TokenTypesEnum type, int64_t& lastGainTime)
     : hero(hero),
-      rules(hero.Context().tables.TokensParameters.At(type)),
+      rules(hero.Context().tables.tokensParameters.At(type)),
       sample(ItemFactory(hero.Context().tables).GetToken(type, 1)),
       lastGainTime(lastGainTime) {}
 
 EntryTokens::~EntryTokens() = default;
 
 int EntryTokens::Count() const {
-  return hero.Consumables.Peek(*sample);
+  return hero.consumables.Peek(*sample);
 }
 
 int EntryTokens::Tokens() {

@@ -22,25 +22,25 @@ constexpr size_t bossesPerDay = 3;
 constexpr bool isKeptIfBagIsFull = true;  // the gear of the rewards
 
 save::InvasionPortals& RecordOf(Hero& hero) {
-  auto& portals = hero.Record().Progress.InvasionPortals;
+  auto& portals = hero.Record().progress.invasionPortals;
   return portals ? *portals : portals.emplace();
 }
 
 // Saving. The save has no status for a boss in a fight: it is available, but its only try is used up.
 
 save::Item WriteLoot(const LootPiece& entry) {
-  if (entry.Kind == LootPiece::Kinds::Gold) return save::Gold{.Amount = entry.Amount};
-  if (entry.Kind == LootPiece::Kinds::Crystals) return save::Crystals{.Amount = entry.Amount};
-  return entry.Item->Write();
+  if (entry.kind == LootPiece::Kinds::Gold) return save::Gold{.amount = entry.amount};
+  if (entry.kind == LootPiece::Kinds::Crystals) return save::Crystals{.amount = entry.amount};
+  return entry.item->Write();
 }
 
 SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {
-  SavedBoss saved{.ID = boss.Id, .Level = boss.Level, .LevelDelta = boss.LevelInfo->LevelDelta};
-  saved.Status = static_cast<int>(boss.Status == InFight ? Available : boss.Status);
-  const bool hasTry = boss.Status == Locked || boss.Status == Available;
-  saved.RemainingTries = hasTry ? 1 : 0;
-  for (const LootPiece& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
-  saved.RewardTaken = boss.RewardTaken;
+  SavedBoss saved{.id = boss.id, .level = boss.level, .levelDelta = boss.levelInfo->LevelDelta};
+  saved.status = static_cast<int>(boss.status == InFight ? Available : boss.status);
+  const bool hasTry = boss.status == Locked || boss.status == Available;
+  saved.remainingTries = hasTry ? 1 : 0;
+  for (const LootPiece& entry : boss.reward) saved.reward.push_back(WriteLoot(entry));
+  saved.rewardTaken = boss.rewardTaken;
   return saved;
 }
 
@@ -48,22 +48,22 @@ SavedBoss WriteBoss(const InvasionPortalsBossInfo& boss) {
 
 // Amounts in a damaged save may be negative. Paying them out would throw, so the game could never start again.
 void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
-  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(GoldLoot(std::max(0, gold->Amount)));
+  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(GoldLoot(std::max(0, gold->amount)));
   if (const auto* crystals = std::get_if<save::Crystals>(&saved))
-    return loot.push_back(CrystalLoot(std::max(0, crystals->Amount)));
+    return loot.push_back(CrystalLoot(std::max(0, crystals->amount)));
   if (auto item = Read(saved, context)) loot.push_back(LootPiece::FromItem(std::move(item)));
 }
 
 InvasionPortalsBossInfo ReadBoss(const SavedBoss& saved, Context& context) {
-  InvasionPortalsBossInfo boss{.Id = saved.ID, .Level = saved.Level};
-  const auto& levelInfos = context.tables.InvasionPortalsBossLevels;
+  InvasionPortalsBossInfo boss{.id = saved.id, .level = saved.level};
+  const auto& levelInfos = context.tables.invasionPortalsBossLevels;
   const auto levelInfo =
-      std::ranges::find(levelInfos, saved.LevelDelta, &config::InvasionPortalsBossLevelsRow::LevelDelta);
-  if (levelInfo != levelInfos.end()) boss.LevelInfo = &*levelInfo;
-  boss.Status = static_cast<InvasionPortalsBossInfo::BossStatus>(saved.Status);
-  if (boss.Status == Available && saved.RemainingTries <= 0) boss.Status = InFight;
-  for (const save::Item& item : saved.Reward) ReadLoot(item, boss.Reward, context);
-  boss.RewardTaken = saved.RewardTaken;
+      std::ranges::find(levelInfos, saved.levelDelta, &config::InvasionPortalsBossLevelsRow::LevelDelta);
+  if (levelInfo != levelInfos.end()) boss.levelInfo = &*levelInfo;
+  boss.status = static_cast<InvasionPortalsBossInfo::BossStatus>(saved.status);
+  if (boss.status == Available && saved.remainingTries <= 0) boss.status = InFight;
+  for (const save::Item& item : saved.reward) ReadLoot(item, boss.reward, context);
+  boss.rewardTaken = saved.rewardTaken;
   return boss;
 }
 
@@ -75,12 +75,12 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
       tables(hero.Context().tables),
       loot(loot),
       record(RecordOf(hero)) {
-  record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
-  for (const SavedBoss& saved : record.Bosses) bosses.push_back(ReadBoss(saved, hero.Context()));
+  record.victoryStreak = std::max(0, record.victoryStreak);  // in case the save is damaged
+  for (const SavedBoss& saved : record.bosses) bosses.push_back(ReadBoss(saved, hero.Context()));
 
   // The tables may have changed since the last time, and lack one of the bosses.
   const auto isKnown = [this](const InvasionPortalsBossInfo& boss) {
-    return boss.LevelInfo && tables.Monsters.Contains(boss.Id);
+    return boss.levelInfo && tables.monsters.Contains(boss.id);
   };
   const bool areUsable = !bosses.empty() && std::ranges::all_of(bosses, isKnown);
   if (!areUsable || AreBossesOutdated()) {
@@ -91,7 +91,7 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 
   // If the game was closed during a fight, the hero has lost it.
   for (InvasionPortalsBossInfo& boss : bosses)
-    if (boss.Status == InFight) Escape(boss);
+    if (boss.status == InFight) Escape(boss);
   UnlockNext();
   Save();
 }
@@ -99,21 +99,21 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 void InvasionPortals::PayUnclaimedRewards() {
   const UncountedActions pause(account);
   for (InvasionPortalsBossInfo& boss : bosses) {
-    if (boss.HasUnclaimedReward()) Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);
+    if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot", isKeptIfBagIsFull);
   }
 }
 
 // Call this after every change to the bosses.
 void InvasionPortals::Save() {
-  record.Bosses.clear();
-  for (const InvasionPortalsBossInfo& boss : bosses) record.Bosses.push_back(WriteBoss(boss));
+  record.bosses.clear();
+  for (const InvasionPortalsBossInfo& boss : bosses) record.bosses.push_back(WriteBoss(boss));
   hero.Context().MarkChanged();
 }
 
 // The day
 
 bool InvasionPortals::AreBossesOutdated() const {
-  return hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0;
+  return hero.Context().DaysSince(engine::DateTime(record.bossesGenerationDate)) != 0;
 }
 
 engine::TimeSpan InvasionPortals::LeftTime() const {
@@ -128,50 +128,50 @@ void InvasionPortals::CheckForNewDay() {
 void InvasionPortals::ReplaceBosses() {
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsRow*, float>> levelInfos;
-  for (const auto& info : tables.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
+  for (const auto& info : tables.invasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
 
   const config::TableLookups monsters(tables);
   bosses.clear();
-  foundation::Shuffle choice(tables.InvasionPortalsBosses, random);
+  foundation::Shuffle choice(tables.invasionPortalsBosses, random);
   while (bosses.size() < bossesPerDay) {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
-    boss.Id = choice.Next().Id;
-    boss.LevelInfo = foundation::WeightedRandom(levelInfos, random);
+    boss.id = choice.Next().Id;
+    boss.levelInfo = foundation::WeightedRandom(levelInfos, random);
     const int heroLevel = std::max(hero.Level(), FirstLevel());
-    boss.Level = monsters.ClampMonsterLevel(heroLevel + boss.LevelInfo->LevelDelta);
+    boss.level = monsters.ClampMonsterLevel(heroLevel + boss.levelInfo->LevelDelta);
   }
-  bosses.front().Status = Available;
+  bosses.front().status = Available;
 
-  record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
-  record.VictoryStreak = 0;
-  record.HasUnseenBosses = true;
+  record.bossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
+  record.victoryStreak = 0;
+  record.hasUnseenBosses = true;
   Save();
 }
 
 bool InvasionPortals::HasUnseenBosses() const {
-  return record.HasUnseenBosses;
+  return record.hasUnseenBosses;
 }
 
 void InvasionPortals::OnBossesAreSeen() {
-  record.HasUnseenBosses = false;
+  record.hasUnseenBosses = false;
   hero.Context().MarkChanged();
 }
 
 // Unlocking
 
 int InvasionPortals::VictoryStreak() const {
-  return record.VictoryStreak;
+  return record.victoryStreak;
 }
 
 int InvasionPortals::LastUnlockedBossIndex() const {
   int last = static_cast<int>(bosses.size()) - 1;
-  while (last >= 0 && bosses[static_cast<size_t>(last)].Status == Locked) --last;
+  while (last >= 0 && bosses[static_cast<size_t>(last)].status == Locked) --last;
   return last;
 }
 
 void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   for (int i = 0; i < static_cast<int>(bosses.size()); ++i) {
-    BossStatus& status = At(i).Status;
+    BossStatus& status = At(i).status;
     if (status == Escaped) continue;
     if (i < value)
       status = Slayed;
@@ -187,29 +187,29 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
 // brought it back.
 void InvasionPortals::UnlockNext() {
   for (const InvasionPortalsBossInfo& boss : bosses)
-    if (boss.Status == Available || boss.Status == InFight) return;
-  const auto next = std::ranges::find(bosses, Locked, &InvasionPortalsBossInfo::Status);
-  if (next != bosses.end()) next->Status = Available;
+    if (boss.status == Available || boss.status == InFight) return;
+  const auto next = std::ranges::find(bosses, Locked, &InvasionPortalsBossInfo::status);
+  if (next != bosses.end()) next->status = Available;
 }
 
 // Fights
 
 std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareFight(int index) {
   InvasionPortalsBossInfo& boss = At(index);
-  if (boss.Status != Available) throw std::logic_error("This boss isn't available");
-  boss.Status = InFight;
+  if (boss.status != Available) throw std::logic_error("This boss isn't available");
+  boss.status = InFight;
   Save();
-  return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
-                                                           engine::DateTime(record.BossesGenerationDate));
+  return std::make_shared<config::InvasionPortalsLocation>(boss.id, boss.level, index,
+                                                           engine::DateTime(record.bossesGenerationDate));
 }
 
 // Returns null if other bosses have come since the fight began. They may even be of the same day, if the clock was set
 // back and forward again.
 InvasionPortalsBossInfo* InvasionPortals::BossOf(const config::InvasionPortalsLocation& fight) {
-  const bool isSameDay = fight.Day.Ticks() == record.BossesGenerationDate;
+  const bool isSameDay = fight.day.Ticks() == record.bossesGenerationDate;
   if (!isSameDay) return nullptr;
-  InvasionPortalsBossInfo& boss = At(fight.Index);
-  const bool isSameBoss = boss.Id == fight.Boss && boss.Status == InFight;
+  InvasionPortalsBossInfo& boss = At(fight.index);
+  const bool isSameBoss = boss.id == fight.boss && boss.status == InFight;
   return isSameBoss ? &boss : nullptr;
 }
 
@@ -217,10 +217,10 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
   InvasionPortalsBossInfo* boss = BossOf(fight);
   if (!boss) return;
   constexpr const char* rows[] = {"First", "Second", "Third"};  // in the table of rewards, for the first victory etc.
-  const auto& rewards = tables.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
-  ++record.VictoryStreak;
-  boss->Status = Slayed;
-  boss->Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
+  const auto& rewards = tables.invasionPortalsRewards.At(rows[std::min(record.victoryStreak, 2)]);
+  ++record.victoryStreak;
+  boss->status = Slayed;
+  boss->reward = loot.GetInvasionPortalsLoot(rewards, recipient);
   UnlockNext();
   Save();
 }
@@ -234,14 +234,14 @@ void InvasionPortals::OnHeroDefeated(const config::InvasionPortalsLocation& figh
 }
 
 void InvasionPortals::Escape(InvasionPortalsBossInfo& boss) {
-  boss.Status = Escaped;
-  record.VictoryStreak = 0;
+  boss.status = Escaped;
+  record.victoryStreak = 0;
 }
 
 void InvasionPortals::BringBack(int index) {
   InvasionPortalsBossInfo& boss = At(index);
-  if (boss.Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
-  boss.Status = Available;
+  if (boss.status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
+  boss.status = Available;
   Save();
 }
 
@@ -253,12 +253,12 @@ bool InvasionPortals::HasUnclaimedReward() const {
 
 Loot InvasionPortals::TakeReward(int index) {
   InvasionPortalsBossInfo& boss = At(index);
-  if (boss.Status != Slayed) throw std::logic_error("Only a slain boss has a reward");
-  if (boss.RewardTaken) return {};
-  boss.RewardTaken = true;
-  Grant(boss.Reward, account, "portal_loot", isKeptIfBagIsFull);
+  if (boss.status != Slayed) throw std::logic_error("Only a slain boss has a reward");
+  if (boss.rewardTaken) return {};
+  boss.rewardTaken = true;
+  Grant(boss.reward, account, "portal_loot", isKeptIfBagIsFull);
   Save();
-  return boss.Reward;
+  return boss.reward;
 }
 
 }  // namespace model

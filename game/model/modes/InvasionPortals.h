@@ -29,14 +29,14 @@ struct InvasionPortalsBossInfo {
     InFight,  // the hero is fighting it right now
   };
 
-  std::string Id;
-  int Level = 0;
-  const config::InvasionPortalsBossLevelsRow* LevelInfo = nullptr;  // level difference to the hero
-  BossStatus Status{};
-  Loot Reward;               // set once the boss is slain
-  bool RewardTaken = false;  // whether the player has claimed it
+  std::string id;
+  int level = 0;
+  const config::InvasionPortalsBossLevelsRow* levelInfo = nullptr;  // level difference to the hero
+  BossStatus status{};
+  Loot reward;               // set once the boss is slain
+  bool rewardTaken = false;  // whether the player has claimed it
 
-  bool HasUnclaimedReward() const { return Status == BossStatus::Slayed && !Reward.empty() && !RewardTaken; }
+  bool HasUnclaimedReward() const { return status == BossStatus::Slayed && !reward.empty() && !rewardTaken; }
 };
 
 // Every day (UTC) brings three bosses. The hero fights them one after the other, and has one try for each. The more of

@@ -16,21 +16,21 @@ Maze::Maze(Account& account, model::LootRules& loot)
       hero(account.SelectedHero()),
       tables(hero.Context().tables),
       loot(loot),
-      progress(hero.Record().Progress.Maze),
-      tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {
-  progress.Max = std::max(0, progress.Max);  // negative in a damaged save, which would lock all bosses
+      progress(hero.Record().progress.maze),
+      tokens(hero, config::TokenTypesEnum::Maze, progress.timer) {
+  progress.max = std::max(0, progress.max);  // negative in a damaged save, which would lock all bosses
 }
 
 const std::vector<config::MazeBossInfo>& Maze::Bosses() const {
-  return tables.MazeBosses;
+  return tables.mazeBosses;
 }
 
 int Maze::LastUnlockedBossIndex() const {
-  return progress.Max;
+  return progress.max;
 }
 
 void Maze::SetLastUnlockedBossIndex(int value) {
-  progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
+  progress.max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
   hero.Context().MarkChanged();
 }
 
@@ -45,7 +45,7 @@ Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
 
 Loot Maze::OnBossDefeated(int boss, const LootRecipient& recipient) {
   const Loot won = PayAndReward(boss, recipient);
-  if (boss == progress.Max) SetLastUnlockedBossIndex(boss + 1);
+  if (boss == progress.max) SetLastUnlockedBossIndex(boss + 1);
   return won;
 }
 

@@ -16,13 +16,13 @@ namespace model {
 namespace {
 
 const config::Location& DungeonOf(const Hero& hero) {
-  return hero.Context().tables.Dungeons.At(hero.CurrentDungeon());
+  return hero.Context().tables.dungeons.At(hero.CurrentDungeon());
 }
 
 // Each level between the hero and their dungeon costs a fifth of the earnings, whether the hero is too weak for it or
 // too strong. At least 5% remain.
 double Efficiency(const Hero& hero) {
-  const int levelsBetween = std::abs(hero.Level() - DungeonOf(hero).Level);
+  const int levelsBetween = std::abs(hero.Level() - DungeonOf(hero).level);
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
 
@@ -40,24 +40,24 @@ Loot FindGear(int pieces, LootRules& rules, const config::Tables& tables, const 
 }  // namespace
 
 void OfflineResult::Add(OfflineResult more) {
-  Absence.Minutes += more.Absence.Minutes;
-  Absence.Worth += more.Absence.Worth;
-  Experience += more.Experience;
-  Gold += more.Gold;
-  Kills += more.Kills;
-  Gear += more.Gear;
-  std::ranges::move(more.Loot, std::back_inserter(Loot));
+  absence.minutes += more.absence.minutes;
+  absence.worth += more.absence.worth;
+  experience += more.experience;
+  gold += more.gold;
+  kills += more.kills;
+  gear += more.gear;
+  std::ranges::move(more.loot, std::back_inserter(loot));
 }
 
 double ExperiencePerMinute(const Hero& hero) {
   const config::Tables& tables = hero.Context().tables;
-  const auto& monsters = tables.MonstersBases.At(DungeonOf(hero).Level);
+  const auto& monsters = tables.monstersBases.At(DungeonOf(hero).level);
   const auto experience = [&monsters](config::MonsterType type) {
-    return std::trunc(monsters.At(type).Experience);  // as for real kills
+    return std::trunc(monsters.At(type).experience);  // as for real kills
   };
   // The table says how many monsters of each type the hero kills per minute.
   using enum config::MonsterType;
-  const config::OfflineModeParametersRow& kills = tables.OfflineModeParameters;
+  const config::OfflineModeParametersRow& kills = tables.offlineModeParameters;
   const float highest =
       kills.ExperienceMultiplier * (kills.Heavy * experience(Heavy) + kills.Melee * experience(Melee) +
                                     kills.Zerg * experience(Zerg) + kills.Range * experience(Range));
@@ -65,41 +65,41 @@ double ExperiencePerMinute(const Hero& hero) {
 }
 
 Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway) {
-  return {.Minutes = minutes, .Worth = static_cast<int>(ExperiencePerMinute(hero) * minutes), .TimeAway = timeAway};
+  return {.minutes = minutes, .worth = static_cast<int>(ExperiencePerMinute(hero) * minutes), .timeAway = timeAway};
 }
 
 OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient) {
   Hero& hero = account.SelectedHero();
   const config::Tables& tables = hero.Context().tables;
   const config::Location& dungeon = DungeonOf(hero);
-  OfflineResult result{.Dungeon = hero.CurrentDungeon(),
-                       .Absence = absence,
-                       .Kills = static_cast<int>(tables.OfflineModeParameters.KillsPerMin * absence.Minutes)};
+  OfflineResult result{.dungeon = hero.CurrentDungeon(),
+                       .absence = absence,
+                       .kills = static_cast<int>(tables.offlineModeParameters.KillsPerMin * absence.minutes)};
 
   LootRules rules(tables, hero.Context().random);
-  rules.SetLevel(std::min(dungeon.Level, hero.Level()));
-  rules.Credit.Add(absence.Worth, recipient);
+  rules.SetLevel(std::min(dungeon.level, hero.Level()));
+  rules.credit.Add(absence.worth, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
   int affordable = 0;
-  while (rules.Credit.PayForGear()) ++affordable;
-  result.Gear = isGoldOnly ? 0 : affordable;
-  result.Loot = FindGear(result.Gear, rules, tables, recipient);
+  while (rules.credit.PayForGear()) ++affordable;
+  result.gear = isGoldOnly ? 0 : affordable;
+  result.loot = FindGear(result.gear, rules, tables, recipient);
   for (LootPiece& gold : rules.CashIn(recipient)) {
-    result.Gold += gold.Amount;
-    result.Loot.push_back(std::move(gold));
+    result.gold += gold.amount;
+    result.loot.push_back(std::move(gold));
   }
   const online::Reason reason{"offline_loot",
-                              {{"time_offline", engine::TotalSeconds(absence.TimeAway)}, {"location", dungeon.Id}}};
-  Grant(result.Loot, account, reason);
+                              {{"time_offline", engine::TotalSeconds(absence.timeAway)}, {"location", dungeon.id}}};
+  Grant(result.loot, account, reason);
 
   if (!isGoldOnly) {
     constexpr int maxLevels = 1;  // that the hero can rise
-    const int previousExperience = hero.Experience;
-    const float experience = recipient.ExperienceMultiplier * static_cast<float>(absence.Worth);
+    const int previousExperience = hero.Experience();
+    const float experience = recipient.experienceMultiplier * static_cast<float>(absence.worth);
     hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
-    result.Experience = hero.Experience - previousExperience;
-    account.Away().Add(result.Experience);
+    result.experience = hero.Experience() - previousExperience;
+    account.Away().Add(result.experience);
   }
   return result;
 }

@@ -10,20 +10,20 @@ struct LootRecipient;
 
 // The time away for which a hero is paid.
 struct Absence {
-  double Minutes = 0;
-  int Worth = 0;                // the experience of all monsters beaten in that time; decides what the hero earns
-  engine::TimeSpan TimeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
+  double minutes = 0;
+  int worth = 0;                // the experience of all monsters beaten in that time; decides what the hero earns
+  engine::TimeSpan timeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
 };
 
 // What a hero has earned while the player was away. They already have it; this is for the report.
 struct OfflineResult {
-  int Dungeon = 0;         // where the hero fought; they may have moved on since
-  model::Absence Absence;  // after several, their sum, but only the last `TimeAway`
-  int Experience = 0;
-  int Gold = 0;  // from monsters; gear that was sold isn't included
-  int Kills = 0;
-  int Gear = 0;      // pieces, including those that were sold or recycled
-  model::Loot Loot;  // all gear and gold
+  int dungeon = 0;         // where the hero fought; they may have moved on since
+  model::Absence absence;  // after several, their sum, but only the last `timeAway`
+  int experience = 0;
+  int gold = 0;  // from monsters; gear that was sold isn't included
+  int kills = 0;
+  int gear = 0;      // pieces, including those that were sold or recycled
+  model::Loot loot;  // all gear and gold
 
   void Add(OfflineResult more);
 };

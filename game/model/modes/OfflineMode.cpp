@@ -14,7 +14,7 @@ OfflineMode::OfflineMode(Account& account, std::function<bool()> isGoldOnly)
     : account(account),
       hero(account.SelectedHero()),
       isGoldOnly(std::move(isGoldOnly)),
-      lastUpdate(hero.Record().LastUpdate) {}
+      lastUpdate(hero.Record().lastUpdate) {}
 
 void OfflineMode::UpdateLastPlayed() {
   if (isAway) return;
@@ -37,16 +37,16 @@ engine::TimeSpan OfflineMode::TimeAway() const {
 }
 
 bool OfflineMode::WasLongAway() const {
-  return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().tables.OfflineModeParameters.SimulationTime;
+  return engine::TotalSeconds(TimeAway()) / 60 >= hero.Context().tables.offlineModeParameters.SimulationTime;
 }
 
 double OfflineMode::ExperiencePerHour(const LootRecipient& recipient) const {
-  return isGoldOnly() ? 0 : 60 * recipient.ExperienceMultiplier * ExperiencePerMinute(hero);
+  return isGoldOnly() ? 0 : 60 * recipient.experienceMultiplier * ExperiencePerMinute(hero);
 }
 
 OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   const engine::TimeSpan timeAway = TimeAway();
-  const double longestPaid = hero.Context().tables.OfflineModeParameters.ContinueTime;
+  const double longestPaid = hero.Context().tables.offlineModeParameters.ContinueTime;
   const double minutes = std::min(engine::TotalSeconds(timeAway) / 60, longestPaid);
   isAway = false;
   lastUpdate = hero.Context().clock.Time();
@@ -60,9 +60,9 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
   // The hero may have reached a new level since, but their monsters are still worth the same.
-  Absence again = result.Absence;
-  again.Minutes *= timesMore;
-  again.Worth = static_cast<int>(static_cast<float>(again.Worth) * timesMore);
+  Absence again = result.absence;
+  again.minutes *= timesMore;
+  again.worth = static_cast<int>(static_cast<float>(again.worth) * timesMore);
   result.Add(EarnOffline(again, account, isGoldOnly(), recipient));
 }
 

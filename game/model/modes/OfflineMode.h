@@ -9,7 +9,7 @@ namespace model {
 // While the player is away, the hero fights on in their current dungeon. The hero's earnings are calculated when the
 // player returns.
 //
-// For this, the save contains a time up to which everything is settled, `LastUpdate`. While the player is here, it
+// For this, the save contains a time up to which everything is settled, `lastUpdate`. While the player is here, it
 // follows the clock. When they leave, it stops. When they return, the hero is paid for the time since then.
 class OfflineMode {
  public:

@@ -10,7 +10,7 @@ namespace {
 template <size_t index = 1>
 void ReadAs(int64_t number, const JsonValue& json, Item& item) {
   if constexpr (index < std::variant_size_v<Item>) {
-    using Kind = decltype(std::variant_alternative_t<index, Item>::Kind);
+    using Kind = decltype(std::variant_alternative_t<index, Item>::kind);
     if (Kind::number != number) return ReadAs<index + 1>(number, json, item);
     Read(json, item.emplace<index>());
   }

@@ -18,61 +18,61 @@ struct ItemKind {
 };
 
 struct Gear {
-  ItemKind<0> Kind;
-  std::string ID;
-  std::vector<float> Attributes;  // weight of each attribute; may be empty
-  int Rarity = 0;
-  KEYED_MEMBERS(("itp", Kind), ("iid", ID), ("stw", Attributes), ("rty", Rarity))
+  ItemKind<0> kind;
+  std::string id;
+  std::vector<float> attributes;  // weight of each attribute; may be empty
+  int rarity = 0;
+  KEYED_MEMBERS(("itp", kind), ("iid", id), ("stw", attributes), ("rty", rarity))
 };
 
 struct Resource {
-  ItemKind<1> Kind;
-  int Type = 0, Rarity = 0, Stack = 0;
-  KEYED_MEMBERS(("itp", Kind), ("tpe", Type), ("rty", Rarity), ("cnt", Stack))
+  ItemKind<1> kind;
+  int type = 0, rarity = 0, stack = 0;
+  KEYED_MEMBERS(("itp", kind), ("tpe", type), ("rty", rarity), ("cnt", stack))
 };
 
 struct Frame {
-  ItemKind<2> Kind;
-  int Slot = 0, Rarity = 0, Stack = 0;
-  KEYED_MEMBERS(("itp", Kind), ("slt", Slot), ("rty", Rarity), ("cnt", Stack))
+  ItemKind<2> kind;
+  int slot = 0, rarity = 0, stack = 0;
+  KEYED_MEMBERS(("itp", kind), ("slt", slot), ("rty", rarity), ("cnt", stack))
 };
 
 struct Gem {
-  ItemKind<3> Kind;
-  int Attribute = 0, Level = 0, Stack = 0;
-  KEYED_MEMBERS(("itp", Kind), ("art", Attribute), ("lvl", Level), ("cnt", Stack))
+  ItemKind<3> kind;
+  int attribute = 0, level = 0, stack = 0;
+  KEYED_MEMBERS(("itp", kind), ("art", attribute), ("lvl", level), ("cnt", stack))
 };
 
 struct Token {
-  ItemKind<4> Kind;
-  int Type = 0, Stack = 0;
-  KEYED_MEMBERS(("itp", Kind), ("tpe", Type), ("cnt", Stack))
+  ItemKind<4> kind;
+  int type = 0, stack = 0;
+  KEYED_MEMBERS(("itp", kind), ("tpe", type), ("cnt", stack))
 };
 
-template <int kind>
+template <int number>
 struct Currency {
-  ItemKind<kind> Kind;
-  int Amount = 0;
-  KEYED_MEMBERS(("itp", Kind), ("amo", Amount))
+  ItemKind<number> kind;
+  int amount = 0;
+  KEYED_MEMBERS(("itp", kind), ("amo", amount))
 };
 
 struct Skill {
-  std::string ID;
-  int Level = 0;
-  int Index = 0;  // the skill button, 0 to 2; -1 if not equipped
-  KEYED_MEMBERS(("sid", ID), ("lvl", Level), ("ind", Index))
+  std::string id;
+  int level = 0;
+  int index = 0;  // the skill button, 0 to 2; -1 if not equipped
+  KEYED_MEMBERS(("sid", id), ("lvl", level), ("ind", index))
 };
 
 struct Dungeon {
-  int Max = 0, Current = 0;
-  int64_t Timer = 0;
-  KEYED_MEMBERS(("max", Max), ("cur", Current), ("tme", Timer))
+  int max = 0, current = 0;
+  int64_t timer = 0;
+  KEYED_MEMBERS(("max", max), ("cur", current), ("tme", timer))
 };
 
 struct Tower {
-  int MaxUnlocked = 0, MaxCompleted = 0;  // floors; -1 if none
-  int64_t Timer = 0;                      // when the last token was gained
-  KEYED_MEMBERS(("unl", MaxUnlocked), ("cmp", MaxCompleted), ("tme", Timer))
+  int maxUnlocked = 0, maxCompleted = 0;  // floors; -1 if none
+  int64_t timer = 0;                      // when the last token was gained
+  KEYED_MEMBERS(("unl", maxUnlocked), ("cmp", maxCompleted), ("tme", timer))
 };
 
 // Not used by the game. Kept as raw JSON, so that it survives in the save.
@@ -81,125 +81,125 @@ struct Award {
 };
 
 struct FortuneWheelDto {
-  std::vector<Award> Awards;
-  bool FirstTime = false;
-  int FreeRollsRemaining = 0;
-  int LastUpdatedDayTag = 0;
-  KEYED_MEMBERS(("awr", Awards), ("fst", FirstTime), ("frr", FreeRollsRemaining), ("udt", LastUpdatedDayTag))
+  std::vector<Award> awards;
+  bool firstTime = false;
+  int freeRollsRemaining = 0;
+  int lastUpdatedDayTag = 0;
+  KEYED_MEMBERS(("awr", awards), ("fst", firstTime), ("frr", freeRollsRemaining), ("udt", lastUpdatedDayTag))
 };
 
 struct InvasionPortalsBossInfo {
-  std::string ID;
-  int Level = 0, LevelDelta = 0;
-  int Status = 0;
-  int RemainingTries = 0;
-  std::vector<Item> Reward;
-  bool RewardTaken = false;
-  KEYED_MEMBERS(("bid", ID), ("lvl", Level), ("lvd", LevelDelta), ("sts", Status), ("rmt", RemainingTries),
-                ("rwd", Reward), ("rwt", RewardTaken))
+  std::string id;
+  int level = 0, levelDelta = 0;
+  int status = 0;
+  int remainingTries = 0;
+  std::vector<Item> reward;
+  bool rewardTaken = false;
+  KEYED_MEMBERS(("bid", id), ("lvl", level), ("lvd", levelDelta), ("sts", status), ("rmt", remainingTries),
+                ("rwd", reward), ("rwt", rewardTaken))
 };
 
 struct InvasionPortals {
-  std::vector<InvasionPortalsBossInfo> Bosses;
-  int64_t BossesGenerationDate = 0;  // ticks
-  int VictoryStreak = 0;
-  bool HasUnseenBosses = false;
-  KEYED_MEMBERS(("bos", Bosses), ("bgd", BossesGenerationDate), ("vis", VictoryStreak), ("hub", HasUnseenBosses))
+  std::vector<InvasionPortalsBossInfo> bosses;
+  int64_t bossesGenerationDate = 0;  // ticks
+  int victoryStreak = 0;
+  bool hasUnseenBosses = false;
+  KEYED_MEMBERS(("bos", bosses), ("bgd", bossesGenerationDate), ("vis", victoryStreak), ("hub", hasUnseenBosses))
 };
 
 // How much of a daily quest is done, and how much of that was paid.
 struct Quest {
-  int ID = 0;
-  int Complete = 0, Claimed = 0;
-  KEYED_MEMBERS(("qid", ID), ("cmp", Complete), ("clm", Claimed))
+  int id = 0;
+  int complete = 0, claimed = 0;
+  KEYED_MEMBERS(("qid", id), ("cmp", complete), ("clm", claimed))
 };
 
 // How many levels of an achievement were paid, and how many more were reached but not claimed yet.
 struct Achievement {
-  int ID = 0;
-  int Paid = 0, Unclaimed = 0;
-  KEYED_MEMBERS(("qid", ID), ("cmp", Paid), ("clm", Unclaimed))
+  int id = 0;
+  int paid = 0, unclaimed = 0;
+  KEYED_MEMBERS(("qid", id), ("cmp", paid), ("clm", unclaimed))
 };
 
 struct Progress {
-  save::Dungeon Dungeon;  // indices in the dungeon table; call Hero::SetCurrentDungeon to change them
-  int LastEnteredDungeon = 0;
-  std::optional<save::Dungeon> TowerObsolete;  // only read if `Tower` is empty
-  std::optional<save::FortuneWheelDto> FortuneWheelDto;
-  std::optional<save::Tower> Tower;
-  save::Dungeon Maze;
-  std::optional<save::InvasionPortals> InvasionPortals;
-  std::vector<Quest> Daily;
-  std::vector<Achievement> Achievements;
-  KEYED_MEMBERS(("dun", Dungeon), ("ldn", LastEnteredDungeon), ("tow", TowerObsolete), ("wof", FortuneWheelDto),
-                ("twr", Tower), ("mze", Maze), ("inv", InvasionPortals), ("dly", Daily), ("ach", Achievements))
+  Dungeon dungeon;  // indices in the dungeon table; call Hero::SetCurrentDungeon to change them
+  int lastEnteredDungeon = 0;
+  std::optional<Dungeon> towerObsolete;  // only read if `tower` is empty
+  std::optional<FortuneWheelDto> fortuneWheelDto;
+  std::optional<Tower> tower;
+  Dungeon maze;
+  std::optional<InvasionPortals> invasionPortals;
+  std::vector<Quest> daily;
+  std::vector<Achievement> achievements;
+  KEYED_MEMBERS(("dun", dungeon), ("ldn", lastEnteredDungeon), ("tow", towerObsolete), ("wof", fortuneWheelDto),
+                ("twr", tower), ("mze", maze), ("inv", invasionPortals), ("dly", daily), ("ach", achievements))
 };
 
 struct Socket {
-  std::optional<save::Gem> Gem;
-  KEYED_MEMBERS(("gem", Gem))
+  std::optional<Gem> gem;
+  KEYED_MEMBERS(("gem", gem))
 };
 
 struct Slot {
-  int Type = 0;
-  std::vector<Socket> Sockets;  // only unlocked ones
-  int Quality = 0;
-  std::optional<save::Gear> Gear;
-  KEYED_MEMBERS(("stp", Type), ("soc", Sockets), ("qlt", Quality), ("ger", Gear))
+  int type = 0;
+  std::vector<Socket> sockets;  // only unlocked ones
+  int quality = 0;
+  std::optional<Gear> gear;
+  KEYED_MEMBERS(("stp", type), ("soc", sockets), ("qlt", quality), ("ger", gear))
 };
 
 struct GemStat {
-  int Type = 0, Level = 0;
-  int Attempts = 0;  // failed upgrades of such a gem since the last success
-  KEYED_MEMBERS(("typ", Type), ("lvl", Level), ("atp", Attempts))
+  int type = 0, level = 0;
+  int attempts = 0;  // failed upgrades of such a gem since the last success
+  KEYED_MEMBERS(("typ", type), ("lvl", level), ("atp", attempts))
 };
 
 struct Stash {
-  std::vector<Slot> Equipment;
-  std::vector<Item> Inventory;  // only gear; anything else is skipped
-  std::vector<Item> Resources, Consumables;
-  int Capacity = 0;
-  std::vector<int> Auto;  // what to do with found gear, by rarity
-  std::vector<GemStat> GemStats;
-  KEYED_MEMBERS(("eqp", Equipment), ("inv", Inventory), ("res", Resources), ("csb", Consumables), ("cap", Capacity),
-                ("aut", Auto), ("gem", GemStats))
+  std::vector<Slot> equipment;
+  std::vector<Item> inventory;  // only gear; anything else is skipped
+  std::vector<Item> resources, consumables;
+  int capacity = 0;
+  std::vector<int> autoOperations;  // what to do with found gear, by rarity
+  std::vector<GemStat> gemStats;
+  KEYED_MEMBERS(("eqp", equipment), ("inv", inventory), ("res", resources), ("csb", consumables), ("cap", capacity),
+                ("aut", autoOperations), ("gem", gemStats))
 };
 
 struct MarketOffer {
-  std::string ID;
-  bool Sold = false;
-  int Currency = 0;
-  float Discount = 0;
-  save::Item Item;
-  KEYED_MEMBERS(("iid", ID), ("sld", Sold), ("crs", Currency), ("dis", Discount), ("itm", Item))
+  std::string id;
+  bool sold = false;
+  int currency = 0;
+  float discount = 0;
+  Item item;
+  KEYED_MEMBERS(("iid", id), ("sld", sold), ("crs", currency), ("dis", discount), ("itm", item))
 };
 
 struct MarketStock {
-  int Soft = 0;  // the hero's gold
-  int LuckCounter = 0;
-  int64_t Timer = 0;  // when the market was last restocked
-  std::vector<MarketOffer> Items;
-  bool WasItemsViewedAfterFreeRefresh = false;
-  KEYED_MEMBERS(("sft", Soft), ("lck", LuckCounter), ("tme", Timer), ("itm", Items),
-                ("vwd", WasItemsViewedAfterFreeRefresh))
+  int soft = 0;  // the hero's gold
+  int luckCounter = 0;
+  int64_t timer = 0;  // when the market was last restocked
+  std::vector<MarketOffer> items;
+  bool wasItemsViewedAfterFreeRefresh = false;
+  KEYED_MEMBERS(("sft", soft), ("lck", luckCounter), ("tme", timer), ("itm", items),
+                ("vwd", wasItemsViewedAfterFreeRefresh))
 };
 
 struct SpecialShop {
-  std::vector<std::string> BoughtProductIDs;
-  KEYED_MEMBERS(("bpr", BoughtProductIDs))
+  std::vector<std::string> boughtProductIDs;
+  KEYED_MEMBERS(("bpr", boughtProductIDs))
 };
 
 struct SpecialOffer {
-  std::string ID;
-  bool IsActive = false;
-  int CooldownCount = 0;       // cooldowns that have begun
-  bool ExpiredInGame = false;  // its time has ever been up during the game
-  KEYED_MEMBERS(("oid", ID), ("act", IsActive), ("clc", CooldownCount), ("exp", ExpiredInGame))
+  std::string id;
+  bool isActive = false;
+  int cooldownCount = 0;       // cooldowns that have begun
+  bool expiredInGame = false;  // its time has ever been up during the game
+  KEYED_MEMBERS(("oid", id), ("act", isActive), ("clc", cooldownCount), ("exp", expiredInGame))
 };
 
 struct SpecialOffers {
-  std::vector<SpecialOffer> ViewedOffers;
-  KEYED_MEMBERS(("vof", ViewedOffers))
+  std::vector<SpecialOffer> viewedOffers;
+  KEYED_MEMBERS(("vof", viewedOffers))
 };
 
 struct DailyAdData {
@@ -209,112 +209,112 @@ struct DailyAdData {
 };
 
 struct Hero {
-  std::string Name;
-  std::string ID;
-  int SkillPoints = 0;
-  std::vector<Skill> Skills;
-  int64_t Experience = 0;
-  std::string CompanionID;
-  save::Progress Progress;
-  save::Stash Stash;
-  save::MarketStock Shop;
-  std::optional<save::SpecialShop> SpecialShop;
-  std::optional<save::SpecialOffers> SpecialOffers;
-  int Offline = 0;  // not used by the game
-  int LastSeenLevel = 0;
-  std::string TutorialStage;
-  engine::DateTime LastUpdate;
-  int64_t LastEntryDate = 0;  // ticks
-  int DailyEntryCounter = 0;
-  int64_t ExpOnCurrentLevel = 0;
-  engine::OrderedMap<std::string, DailyAdData> AdsData;  // by advertisement id
-  int Level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
-  KEYED_MEMBERS(("nme", Name), ("cid", ID), ("skp", SkillPoints), ("sks", Skills), ("exp", Experience),
-                ("com", CompanionID), ("prs", Progress), ("inv", Stash), ("shp", Shop), ("spc", SpecialShop),
-                ("sof", SpecialOffers), ("ofl", Offline), ("lsl", LastSeenLevel), ("stg", TutorialStage),
-                ("upd", LastUpdate), ("led", LastEntryDate), ("dec", DailyEntryCounter), ("eol", ExpOnCurrentLevel),
-                ("dad", AdsData), ("lvl", Level))
+  std::string name;
+  std::string id;
+  int skillPoints = 0;
+  std::vector<Skill> skills;
+  int64_t experience = 0;
+  std::string companionID;
+  Progress progress;
+  Stash stash;
+  MarketStock shop;
+  std::optional<SpecialShop> specialShop;
+  std::optional<SpecialOffers> specialOffers;
+  int offline = 0;  // not used by the game
+  int lastSeenLevel = 0;
+  std::string tutorialStage;
+  engine::DateTime lastUpdate;
+  int64_t lastEntryDate = 0;  // ticks
+  int dailyEntryCounter = 0;
+  int64_t expOnCurrentLevel = 0;
+  engine::OrderedMap<std::string, DailyAdData> adsData;  // by advertisement id
+  int level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
+  KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
+                ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
+                ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
+                ("upd", lastUpdate), ("led", lastEntryDate), ("dec", dailyEntryCounter), ("eol", expOnCurrentLevel),
+                ("dad", adsData), ("lvl", level))
 };
 
 // A pack that was bought during a promotion and contained more.
 struct PromotedPurchase {
   std::string ProductID, PromotionID;
-  int64_t EndOfDay = 0;  // on which it was bought, in Unix seconds
-  KEYED_MEMBERS(("ProductID", ProductID), ("PromotionID", PromotionID), ("End", EndOfDay))
+  int64_t endOfDay = 0;  // on which it was bought, in Unix seconds
+  KEYED_MEMBERS(("ProductID", ProductID), ("PromotionID", PromotionID), ("End", endOfDay))
 };
 
 // Something the game server hasn't confirmed yet: the result of an arena fight, or tokens that were bought.
 struct ArenaReport {
-  std::string ID;
-  int Hero = 0;  // class, as numbered by the server
-  std::string Opponent;
-  int Result = 0;
-  int FightTokens = 0, RefreshTokens = 0;
-  std::optional<std::string> Server;  // address of the only server that knows the opponent; empty if any server will do
-  KEYED_MEMBERS(("rid", ID), ("her", Hero), ("opp", Opponent), ("res", Result), ("fgt", FightTokens),
-                ("rfr", RefreshTokens), ("srv", Server))
+  std::string id;
+  int hero = 0;  // class, as numbered by the server
+  std::string opponent;
+  int result = 0;
+  int fightTokens = 0, refreshTokens = 0;
+  std::optional<std::string> server;  // address of the only server that knows the opponent; empty if any server will do
+  KEYED_MEMBERS(("rid", id), ("her", hero), ("opp", opponent), ("res", result), ("fgt", fightTokens),
+                ("rfr", refreshTokens), ("srv", server))
 };
 
 struct PlayerSave {
-  int64_t PlayerID = 0;
-  std::string DeviceID;
-  int Version = 0;
-  std::vector<Hero> Characters;
-  int CharacterSelected = 0;                      // -1 if none
-  int Hard = 0;                                   // crystals
-  int TutorialStep = 0, TutorialEventPassed = 0;  // not used by the game
-  std::optional<std::string> TutorialStage;       // old saves only; now stored with each hero
-  std::string TutorialStageGlobal;
-  bool RateUs = false;
-  int64_t LastEntryDate = 0;  // old saves only, like `DailyEntryCounter`
-  int DailyEntryCounter = 0;
-  engine::OrderedMap<std::string, engine::DateTime> PlayerTimers;
-  engine::DateTime LastUpdate;
-  std::vector<std::string> GrantedPurchases;  // ids of store purchases
-  std::vector<std::string> GrantedRewards;    // ids of rewards from the game server
-  std::vector<std::string> Presents;          // reasons of those from the tutorial
-  std::vector<PromotedPurchase> PromotedPurchases;
-  int64_t BeginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
-  std::vector<ArenaReport> ArenaReports;
-  int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
-  int Actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
-  std::string ImportID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
-  KEYED_MEMBERS(("pid", PlayerID), ("did", DeviceID), ("ver", Version), ("chs", Characters), ("chr", CharacterSelected),
-                ("hrd", Hard), ("ts", TutorialStep), ("te", TutorialEventPassed), ("ttr", TutorialStage),
-                ("ttg", TutorialStageGlobal), ("raf", RateUs), ("led", LastEntryDate), ("dec", DailyEntryCounter),
-                ("timers", PlayerTimers), ("upd", LastUpdate), ("grt", GrantedPurchases), ("prm", PromotedPurchases),
-                ("sup", BeginnersPromotionEnd), ("grw", GrantedRewards), ("arn", ArenaReports), ("awx", AwayExperience),
-                ("spn", Actions), ("tpr", Presents), ("imp", ImportID))
+  int64_t playerID = 0;
+  std::string deviceID;
+  int version = 0;
+  std::vector<Hero> characters;
+  int characterSelected = 0;                      // -1 if none
+  int hard = 0;                                   // crystals
+  int tutorialStep = 0, tutorialEventPassed = 0;  // not used by the game
+  std::optional<std::string> tutorialStage;       // old saves only; now stored with each hero
+  std::string tutorialStageGlobal;
+  bool rateUs = false;
+  int64_t lastEntryDate = 0;  // old saves only, like `dailyEntryCounter`
+  int dailyEntryCounter = 0;
+  engine::OrderedMap<std::string, engine::DateTime> playerTimers;
+  engine::DateTime lastUpdate;
+  std::vector<std::string> grantedPurchases;  // ids of store purchases
+  std::vector<std::string> grantedRewards;    // ids of rewards from the game server
+  std::vector<std::string> presents;          // reasons of those from the tutorial
+  std::vector<PromotedPurchase> promotedPurchases;
+  int64_t beginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
+  std::vector<ArenaReport> arenaReports;
+  int64_t awayExperience = 0;  // part of the heroes' experience, won while nobody played
+  int actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
+  std::string importID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
+  KEYED_MEMBERS(("pid", playerID), ("did", deviceID), ("ver", version), ("chs", characters), ("chr", characterSelected),
+                ("hrd", hard), ("ts", tutorialStep), ("te", tutorialEventPassed), ("ttr", tutorialStage),
+                ("ttg", tutorialStageGlobal), ("raf", rateUs), ("led", lastEntryDate), ("dec", dailyEntryCounter),
+                ("timers", playerTimers), ("upd", lastUpdate), ("grt", grantedPurchases), ("prm", promotedPurchases),
+                ("sup", beginnersPromotionEnd), ("grw", grantedRewards), ("arn", arenaReports), ("awx", awayExperience),
+                ("spn", actions), ("tpr", presents), ("imp", importID))
 };
 
 // The parts of a save that other classes read and change directly. Everything else belongs to model::Hero and
 // model::Account, which have functions for it.
 struct HeroRecord {
-  save::Progress& Progress;
-  std::optional<save::SpecialShop>& SpecialShop;
-  std::optional<save::SpecialOffers>& SpecialOffers;
-  engine::OrderedMap<std::string, DailyAdData>& AdsData;
-  std::string& TutorialStage;
-  engine::DateTime& LastUpdate;
+  Progress& progress;
+  std::optional<SpecialShop>& specialShop;
+  std::optional<SpecialOffers>& specialOffers;
+  engine::OrderedMap<std::string, DailyAdData>& adsData;
+  std::string& tutorialStage;
+  engine::DateTime& lastUpdate;
 };
 struct AccountRecord {
-  std::string& TutorialStageGlobal;
-  std::vector<std::string>& Presents;
-  bool& RateUs;
-  std::vector<std::string>& GrantedPurchases;
-  std::vector<std::string>& GrantedRewards;
-  std::vector<PromotedPurchase>& PromotedPurchases;
-  int64_t& BeginnersPromotionEnd;
-  std::vector<ArenaReport>& ArenaReports;
+  std::string& tutorialStageGlobal;
+  std::vector<std::string>& presents;
+  bool& rateUs;
+  std::vector<std::string>& grantedPurchases;
+  std::vector<std::string>& grantedRewards;
+  std::vector<PromotedPurchase>& promotedPurchases;
+  int64_t& beginnersPromotionEnd;
+  std::vector<ArenaReport>& arenaReports;
 };
 
 struct Nothing {};  // written as null, ignored when reading
 
 // The record stored in the settings.
 struct LocalPlayerSave {
-  PlayerSave Save;
-  Nothing Purchases;
-  KEYED_MEMBERS(("save", Save), ("purchases", Purchases))
+  PlayerSave save;
+  Nothing purchases;
+  KEYED_MEMBERS(("save", save), ("purchases", purchases))
 };
 
 }  // namespace model::save

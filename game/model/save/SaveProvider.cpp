@@ -17,11 +17,11 @@ std::optional<LoadedSave> SaveProvider::LoadLocalSave() {
   std::optional<LoadedSave> imported = ReadOrBackUp(file.Read());
   if (!imported) return ReadOrBackUp(stored.Get());
 
-  Backups.WriteLater(stored.Get());  // because the imported save is going to replace it
+  backups.WriteLater(stored.Get());  // because the imported save is going to replace it
 
   // The game server recognises saves that it has received before. If this is one of them, the server would send the
   // latest one back, and undo the import. With a new ID, it is a new save.
-  imported->save->ImportID = engine::UniqueId();
+  imported->save->importID = engine::UniqueId();
   return imported;
 }
 
@@ -32,7 +32,7 @@ std::optional<LoadedSave> SaveProvider::ReadOrBackUp(const std::string& text) {
     return LoadedSave{ReadSave(text), text};
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while loading the local save: {}", error.what());
-    Backups.WriteLater(text);
+    backups.WriteLater(text);
     return {};
   }
 }
@@ -40,7 +40,7 @@ std::optional<LoadedSave> SaveProvider::ReadOrBackUp(const std::string& text) {
 // Saving
 
 void SaveProvider::Store(const save::PlayerSave& save) {
-  Backups.WritePending();
+  backups.WritePending();
   stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
   // If there is a file "Save", it is no longer needed: its contents are in the settings now, or in a backup.
   file.MarkAsImported();
@@ -54,7 +54,7 @@ bool SaveProvider::Flush(engine::Disk disk) {
 }
 
 void SaveProvider::SwitchTo(const std::string& otherAccount) {
-  Backups.Write(stored.Get());
+  backups.Write(stored.Get());
   stored.Set(otherAccount);
 }
 

@@ -23,7 +23,7 @@ struct LoadedSave {
 // start of the game imports it.
 class SaveProvider {
  public:
-  explicit SaveProvider(const engine::Files& files) : Backups(files), file(files) {}
+  explicit SaveProvider(const engine::Files& files) : backups(files), file(files) {}
 
   // Reads the file "Save", or otherwise the save in the settings. Returns nullopt if neither can be read, and throws
   // NewerSave if it comes from a newer version of the game.
@@ -36,7 +36,7 @@ class SaveProvider {
   // Replaces the save in the settings with that of another account. Makes a backup first, and throws if that fails.
   void SwitchTo(const std::string& otherAccount);
 
-  SaveBackups Backups;  // Store writes the pending ones first
+  SaveBackups backups;  // Store writes the pending ones first
 
  private:
   std::optional<LoadedSave> ReadOrBackUp(const std::string& text);

@@ -31,7 +31,7 @@ const AchievementRule& AchievementRuleOf(TaskIDs id) {
 
 std::vector<AchievementStage> StagesOf(TaskIDs id, const config::Tables& tables) {
   std::vector<AchievementStage> stages;
-  std::ranges::copy_if(tables.AchievementsLevels, std::back_inserter(stages),
+  std::ranges::copy_if(tables.achievementsLevels, std::back_inserter(stages),
                        [id](const AchievementStage& stage) { return stage.TaskId == id; });
   std::ranges::stable_sort(stages, {}, &AchievementStage::Count);
   return stages;
@@ -56,8 +56,8 @@ bool IsGoalReached(TaskIDs id, int goal, const Hero& hero, int deedValue) {
 std::optional<StepsToGoal> FindStepsToGoal(TaskIDs id, int goal, const Hero& hero) {
   if (id == TaskIDs::DailyEntryNConsecutiveDays) return StepsToGoal{.done = hero.DailyEntryCounter(), .total = goal};
   if (id == TaskIDs::SharpenAllEquipmentForNLevels) {
-    const auto& slots = hero.Equipment.Cells();
-    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.Sharpness >= goal; });
+    const auto& slots = hero.equipment.Cells();
+    const auto sharp = std::ranges::count_if(slots, [goal](const auto& slot) { return slot.second.sharpness >= goal; });
     return StepsToGoal{.done = static_cast<int>(sharp), .total = static_cast<int>(slots.size())};
   }
   return {};

@@ -10,33 +10,33 @@ Task DescribeAchievement(const AchievementRule& rule, const std::string& titleKe
                          const Hero& hero) {
   const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().tables);
   const int stageCount = static_cast<int>(stages.size());
-  const bool isDone = progress.Paid >= stageCount;
-  const int stageIndex = isDone ? stageCount - 1 : progress.Paid;
+  const bool isDone = progress.paid >= stageCount;
+  const int stageIndex = isDone ? stageCount - 1 : progress.paid;
   const AchievementStage& stage = stages.at(static_cast<size_t>(stageIndex));
-  Task task{.TaskId = rule.id,
-            .Title = titleKey,
-            .Numbers = rule.numbers,
-            .Goal = stage.Count,
-            .Reward = stage.Reward,
-            .RewardCount = stage.RewardCount};
+  Task task{.taskId = rule.id,
+            .title = titleKey,
+            .numbers = rule.numbers,
+            .goal = stage.Count,
+            .reward = stage.Reward,
+            .rewardCount = stage.RewardCount};
 
-  const bool isReached = progress.Unclaimed > 0;
+  const bool isReached = progress.unclaimed > 0;
   if (isDone)
-    task.Status = TaskStatus::Done;
+    task.status = TaskStatus::Done;
   else if (isReached)
-    task.Status = TaskStatus::Claim;
+    task.status = TaskStatus::Claim;
   else
-    task.Status = TaskStatus::Go;
+    task.status = TaskStatus::Go;
 
   if (const auto steps = FindStepsToGoal(rule.id, stage.Count, hero)) {
     // This goal is reached in steps, such as sharpening 8 slots. Players see how many are done: 3 / 8. Later, steps can
     // be lost again, for example if the player misses a day. But a goal that has been reached stays so.
-    task.Completed = isReached ? steps->total : steps->done;
-    task.Conditions = steps->total;
+    task.completed = isReached ? steps->total : steps->done;
+    task.conditions = steps->total;
   } else {
     // This goal is reached all at once, such as beating a boss. Players see how many stages they have reached.
-    task.Completed = progress.Paid + progress.Unclaimed;
-    task.Conditions = stageCount;
+    task.completed = progress.paid + progress.unclaimed;
+    task.conditions = stageCount;
   }
   return task;
 }

@@ -37,49 +37,49 @@ int MaxStagesPerDeed(StagePace pace, int unclaimed) {
 Achievements::Achievements(Account& account)
     : account(account),
       hero(account.SelectedHero()),
-      deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) {
+      deedConnection(hero.onDeed.Connect([this](Deed deed, int value) {
         for (const AchievementRule& rule : AchievementRules())
           if (rule.deed == deed) CheckGoals(rule, value);
       })),
-      levelConnection(hero.OnLevelChanged.Connect([this] { CheckGoals(AchievementRuleOf(TaskIDs::LevelUp)); })) {
+      levelConnection(hero.onLevelChanged.Connect([this] { CheckGoals(AchievementRuleOf(TaskIDs::LevelUp)); })) {
   // The save may be damaged, and the tables may have fewer stages than they had.
-  for (save::Achievement& saved : hero.Record().Progress.Achievements) {
-    const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(saved.ID), hero.Context().tables).size());
-    saved.Paid = std::max(0, saved.Paid);
-    saved.Unclaimed = std::clamp(saved.Unclaimed, 0, std::max(0, stages - saved.Paid));
+  for (save::Achievement& saved : hero.Record().progress.achievements) {
+    const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(saved.id), hero.Context().tables).size());
+    saved.paid = std::max(0, saved.paid);
+    saved.unclaimed = std::clamp(saved.unclaimed, 0, std::max(0, stages - saved.paid));
   }
 }
 
 Achievements::~Achievements() = default;
 
 save::Achievement& Achievements::RecordOf(TaskIDs id) {
-  auto& all = hero.Record().Progress.Achievements;
-  const auto found = std::ranges::find(all, static_cast<int>(id), &save::Achievement::ID);
-  return found == all.end() ? all.emplace_back(save::Achievement{.ID = static_cast<int>(id)}) : *found;
+  auto& all = hero.Record().progress.achievements;
+  const auto found = std::ranges::find(all, static_cast<int>(id), &save::Achievement::id);
+  return found == all.end() ? all.emplace_back(save::Achievement{.id = static_cast<int>(id)}) : *found;
 }
 
 void Achievements::CheckGoals(const AchievementRule& rule, int deedValue) {
   save::Achievement& saved = RecordOf(rule.id);
   const std::vector<AchievementStage> stages = StagesOf(rule.id, hero.Context().tables);
-  const int maxReached = MaxStagesPerDeed(rule.pace, saved.Unclaimed);
+  const int maxReached = MaxStagesPerDeed(rule.pace, saved.unclaimed);
 
   int reached = 0;
-  const auto firstOpen = static_cast<size_t>(saved.Paid + saved.Unclaimed);  // the first that isn't reached yet
+  const auto firstOpen = static_cast<size_t>(saved.paid + saved.unclaimed);  // the first that isn't reached yet
   for (size_t stage = firstOpen; stage < stages.size() && reached < maxReached; ++stage) {
     if (!IsGoalReached(rule.id, stages[stage].Count, hero, deedValue)) break;
     ++reached;
   }
   if (reached == 0) return;
-  saved.Unclaimed += reached;
+  saved.unclaimed += reached;
   hero.Context().MarkChanged();
 }
 
 Loot Achievements::ClaimReward(TaskIDs id) {
   save::Achievement& saved = RecordOf(id);
-  if (saved.Unclaimed == 0) return {};
-  const AchievementStage stage = StagesOf(id, hero.Context().tables).at(static_cast<size_t>(saved.Paid));
-  ++saved.Paid;
-  --saved.Unclaimed;
+  if (saved.unclaimed == 0) return {};
+  const AchievementStage stage = StagesOf(id, hero.Context().tables).at(static_cast<size_t>(saved.paid));
+  ++saved.paid;
+  --saved.unclaimed;
   Loot won = GiveTaskReward(account, id, stage.Reward, stage.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(id)}});
   hero.Context().MarkChanged();
@@ -87,17 +87,17 @@ Loot Achievements::ClaimReward(TaskIDs id) {
 }
 
 bool Achievements::HasAnyClaimTasks() const {
-  return std::ranges::any_of(hero.Record().Progress.Achievements,
-                             [](const save::Achievement& saved) { return saved.Unclaimed > 0; });
+  return std::ranges::any_of(hero.Record().progress.achievements,
+                             [](const save::Achievement& saved) { return saved.unclaimed > 0; });
 }
 
 std::vector<Task> Achievements::GetAchievements() const {
-  const auto& saved = hero.Record().Progress.Achievements;
+  const auto& saved = hero.Record().progress.achievements;
   std::vector<Task> tasks;
   for (const AchievementRule& rule : AchievementRules()) {
-    const auto found = std::ranges::find(saved, static_cast<int>(rule.id), &save::Achievement::ID);
+    const auto found = std::ranges::find(saved, static_cast<int>(rule.id), &save::Achievement::id);
     const save::Achievement progress = found == saved.end() ? save::Achievement() : *found;
-    for (const config::AchievementRow& row : hero.Context().tables.Achievements)
+    for (const config::AchievementRow& row : hero.Context().tables.achievements)
       if (row.TaskId == rule.id) tasks.push_back(DescribeAchievement(rule, row.TitleLocaleID, progress, hero));
   }
   return tasks;

@@ -43,8 +43,8 @@ constexpr struct {
 DailyQuests::DailyQuests(Account& account)
     : account(account),
       hero(account.SelectedHero()),
-      timer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("daily_quests_refresh_" + hero.Id))),
-      deedConnection(hero.OnDeed.Connect([this](Deed deed, int amount) { HandleDeed(deed, amount); })) {}
+      timer(account.timers.GetOrCreateTimer(foundation::CreateMD5("daily_quests_refresh_" + hero.id))),
+      deedConnection(hero.onDeed.Connect([this](Deed deed, int amount) { HandleDeed(deed, amount); })) {}
 
 DailyQuests::~DailyQuests() = default;
 
@@ -57,7 +57,7 @@ engine::DayOfWeek DailyQuests::FirstDay() const {
 
 // Returns null if this isn't one of the current quests.
 const DailyQuestRow* DailyQuests::FindCurrent(TaskIDs id) const {
-  const DailyQuestRow* row = hero.Context().tables.DailyQuests.Find(id);
+  const DailyQuestRow* row = hero.Context().tables.dailyQuests.Find(id);
   const char day = static_cast<char>('0' + static_cast<int>(FirstDay()));  // the table lists the days as digits
   return row && row->DayOfWeek.find(day) != std::string::npos ? row : nullptr;
 }
@@ -80,9 +80,9 @@ void DailyQuests::TryToUpdateDailyQuests() {
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
   const UncountedActions pause(account);
-  for (const auto& [id, row] : hero.Context().tables.DailyQuests) ClaimReward(row);
+  for (const auto& [id, row] : hero.Context().tables.dailyQuests) ClaimReward(row);
 
-  hero.Record().Progress.Daily.clear();
+  hero.Record().progress.daily.clear();
   timer.Start(questDuration);  // also marks the save as changed
 }
 
@@ -90,45 +90,45 @@ void DailyQuests::TryToUpdateDailyQuests() {
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
-  for (const auto& [id, row] : hero.Context().tables.DailyQuests)
+  for (const auto& [id, row] : hero.Context().tables.dailyQuests)
     if (FindCurrent(id)) quests.push_back(Describe(row));
   return quests;
 }
 
 bool DailyQuests::HasAnyClaimTasks() const {
-  for (const auto& [id, row] : hero.Context().tables.DailyQuests)
-    if (FindCurrent(id) && Describe(row).Status == TaskStatus::Claim) return true;
+  for (const auto& [id, row] : hero.Context().tables.dailyQuests)
+    if (FindCurrent(id) && Describe(row).status == TaskStatus::Claim) return true;
   return false;
 }
 
 Task DailyQuests::Describe(const DailyQuestRow& row) const {
-  Task quest{.TaskId = row.TaskId,
-             .Title = row.TitleLocaleID,
-             .Goal = row.N,
-             .Completed = 0,
-             .Conditions = row.N,
-             .Status = TaskStatus::Go,
-             .Reward = row.Reward,
-             .RewardCount = row.RewardCount};
-  const auto& saved = hero.Record().Progress.Daily;
-  const auto progress = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::ID);
+  Task quest{.taskId = row.TaskId,
+             .title = row.TitleLocaleID,
+             .goal = row.N,
+             .completed = 0,
+             .conditions = row.N,
+             .status = TaskStatus::Go,
+             .reward = row.Reward,
+             .rewardCount = row.RewardCount};
+  const auto& saved = hero.Record().progress.daily;
+  const auto progress = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::id);
   if (progress == saved.end()) return quest;
 
-  quest.Completed = std::min(progress->Complete, row.N);
-  const bool isClaimed = progress->Claimed > 0;  // stays so even if new tables have a higher goal
+  quest.completed = std::min(progress->complete, row.N);
+  const bool isClaimed = progress->claimed > 0;  // stays so even if new tables have a higher goal
   if (isClaimed)
-    quest.Status = TaskStatus::Done;
-  else if (quest.Completed >= row.N)
-    quest.Status = TaskStatus::Claim;
+    quest.status = TaskStatus::Done;
+  else if (quest.completed >= row.N)
+    quest.status = TaskStatus::Claim;
   return quest;
 }
 
 // Progress
 
 save::Quest& DailyQuests::ProgressOf(TaskIDs id) {
-  auto& saved = hero.Record().Progress.Daily;
-  const auto found = std::ranges::find(saved, static_cast<int>(id), &save::Quest::ID);
-  return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(id)}) : *found;
+  auto& saved = hero.Record().progress.daily;
+  const auto found = std::ranges::find(saved, static_cast<int>(id), &save::Quest::id);
+  return found == saved.end() ? saved.emplace_back(save::Quest{.id = static_cast<int>(id)}) : *found;
 }
 
 void DailyQuests::HandleDeed(Deed deed, int value) {
@@ -144,11 +144,11 @@ void DailyQuests::HandleDeed(Deed deed, int value) {
 // Returns whether this completes the quest.
 bool DailyQuests::AddProgress(TaskIDs id, int count) {
   const DailyQuestRow* row = FindCurrent(id);
-  if (!row || Describe(*row).Status != TaskStatus::Go) return false;
+  if (!row || Describe(*row).status != TaskStatus::Go) return false;
 
   save::Quest& progress = ProgressOf(id);
-  progress.Complete = std::min(progress.Complete + count, row->N);
-  const bool isCompleted = progress.Complete == row->N;
+  progress.complete = std::min(progress.complete + count, row->N);
+  const bool isCompleted = progress.complete == row->N;
   if (isCompleted) hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(id)}});
   hero.Context().MarkChanged();
   return isCompleted;
@@ -161,9 +161,9 @@ Loot DailyQuests::ClaimReward(TaskIDs id) {
 
 // Empty if there is nothing to claim.
 Loot DailyQuests::ClaimReward(const DailyQuestRow& row) {
-  if (Describe(row).Status != TaskStatus::Claim) return {};
+  if (Describe(row).status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(row.TaskId);
-  progress.Claimed = progress.Complete;
+  progress.claimed = progress.complete;
   Loot won = GiveTaskReward(account, row.TaskId, row.Reward, row.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
   hero.Context().MarkChanged();

@@ -34,14 +34,14 @@ enum class TaskNumbers {
 
 // A quest or an achievement, as shown to the player.
 struct Task {
-  config::TaskIDs TaskId{};
-  std::string Title;  // text key; "_description" is added for the description
-  TaskNumbers Numbers = TaskNumbers::Progress;
-  int Goal = 0;
-  int Completed = 0, Conditions = 0;  // progress: done and total
-  TaskStatus Status{};
-  config::TaskRewardType Reward{};
-  int RewardCount = 0;
+  config::TaskIDs taskId{};
+  std::string title;  // text key; "_description" is added for the description
+  TaskNumbers numbers = TaskNumbers::Progress;
+  int goal = 0;
+  int completed = 0, conditions = 0;  // progress: done and total
+  TaskStatus status{};
+  config::TaskRewardType reward{};
+  int rewardCount = 0;
 };
 
 }  // namespace model

@@ -46,7 +46,7 @@ void CameraControl::OnUpdate() {
 }
 
 void CameraControl::OnLateUpdate() {
-  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && subject && subject->IsInRoom();
+  const bool isActive = app::App::HasGame() && app::App::Game().isInLocation && subject && subject->IsInRoom();
   if (!isActive) return;
   Turn();
   shaking.Update(shakeSpeedMultiplier);

@@ -146,7 +146,7 @@ void GameSounds::PlayMusicShop() {
 
 void GameSounds::PlayBattleMusic() {
   const auto* location = IsReady() ? app::App::Game().Location() : nullptr;
-  if (location && location->IsBossFight) return PlayBossFightMusic();
+  if (location && location->isBossFight) return PlayBossFightMusic();
   if (Change(State::Battle)) PlayInDungeon("Music_InGame_Play");
 }
 

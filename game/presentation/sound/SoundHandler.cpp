@@ -62,7 +62,7 @@ void SoundHandler::RaiseEvent(const std::string& name) {
 }
 
 const std::vector<EventAction>* SoundHandler::GetEvent(const std::string& name) const {
-  if (Mute) return nullptr;
+  if (mute) return nullptr;
   if (const auto event = deSerializedEvents.find(name); event != deSerializedEvents.end()) return &event->second;
   for (const SoundHandler* child : childrenHandlers) {
     if (const auto* found = child->GetEvent(name)) return found;

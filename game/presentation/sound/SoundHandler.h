@@ -51,7 +51,7 @@ class SoundHandler {
 
   void AddSoundHandler(SoundHandler& child);
   void RemoveSoundHandler(SoundHandler& child);  // its loops keep playing
-  bool Mute = false;                             // hides its events and those of its children
+  bool mute = false;                             // hides its events and those of its children
 
   const std::map<std::string, std::vector<EventAction>>& Events() const { return deSerializedEvents; }
 

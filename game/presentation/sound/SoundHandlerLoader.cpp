@@ -38,7 +38,7 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
 
 void SoundHandlerLoader::SetIngameMute(bool mute) {
   for (SoundHandler* handler : {theme.get(), environment.get(), player.get(), combat.get(), monsters.get()}) {
-    if (handler) handler->Mute = mute;
+    if (handler) handler->mute = mute;
   }
 }
 

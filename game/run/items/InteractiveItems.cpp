@@ -31,7 +31,7 @@ std::optional<InteractiveType> ChooseInteractiveItem(const RunContext& context, 
   if (!isWalkedInto) return {};
   if (!placeholder.IsUsedWhenEntering(*entranceDoor)) return {};
   const InteractiveType type = placeholder.interactiveType;
-  const auto& chances = context.game.Location()->Interactives;
+  const auto& chances = context.game.Location()->interactives;
   const auto chance = chances.find(type);
   if (chance == chances.end() || roll >= chance->second) return {};
   return type;

@@ -38,8 +38,8 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 void SpawnRoomItem(const RunContext& context, Room& room, RoomItemSlot& slot, std::optional<int> entranceDoor,
                    engine::Random& random) {
   if (slot.IsStatic()) {  // its item is always there, as a part of the room
-    slot.SpawnedItem->OnGetFromPool();
-    slot.SpawnedItem->SetCurrentRoom(&room);
+    slot.spawnedItem->OnGetFromPool();
+    slot.spawnedItem->SetCurrentRoom(&room);
     return;
   }
 
@@ -59,7 +59,7 @@ void SpawnRoomItem(const RunContext& context, Room& room, RoomItemSlot& slot, st
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
   item->Owner().SetLocalPosition(slot.position);
   item->Owner().SetLocalRotation(slot.rotation * GetRandomRotation(*item, random));
-  slot.SpawnedItem = item;
+  slot.spawnedItem = item;
   item->SetCurrentRoom(&room);
 }
 

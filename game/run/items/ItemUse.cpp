@@ -21,9 +21,9 @@ namespace {
 
 void DropGold(const RoomItem& item) {
   app::Game& game = app::App::Game();
-  const model::LootRules& manager = app::Session<model::RunLoot>().LootRules;
-  if (manager.HasDestructibleGold(game.GameRnd))
-    LootDrop::Drop({manager.GetDestructibleGold(app::Session<creatures::HeroBody>().LootRecipient(), game.GameRnd)},
+  const model::LootRules& manager = app::Session<model::RunLoot>().lootRules;
+  if (manager.HasDestructibleGold(game.gameRnd))
+    LootDrop::Drop({manager.GetDestructibleGold(app::Session<creatures::HeroBody>().LootRecipient(), game.gameRnd)},
                    item.Position());
 }
 
@@ -31,7 +31,7 @@ void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
   auto& hero = app::Session<creatures::HeroBody>();
   switch (item.Kind()) {
     case InteractiveType::Chest:
-      return LootDrop::Drop(app::Session<model::RunLoot>().LootRules.GetChestLoot(hero.LootRecipient()),
+      return LootDrop::Drop(app::Session<model::RunLoot>().lootRules.GetChestLoot(hero.LootRecipient()),
                             item.Position());
     case InteractiveType::Obelisk:
       if (enemies) enemies->SpawnEliteEnemies(*item.CurrentRoom(), item.LocalPosition());
@@ -50,7 +50,7 @@ void UseRoomItem(RoomItem& item, EnemiesGenerator* enemies) {
   if (!interactive) return DropGold(item);
 
   Open(*interactive, enemies);
-  app::Session<world::RoomItemEvents>().OnNear.Raise(*interactive, false);
+  app::Session<world::RoomItemEvents>().onNear.Raise(*interactive, false);
   if (auto* camera = app::FindInSession<presentation::CameraControl>()) camera->VisitItem(interactive);
 }
 

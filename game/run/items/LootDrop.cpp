@@ -84,7 +84,7 @@ void LootDrop::PlaySound(Kinds kind) {
 }
 
 void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* reason) {
-  const bool isScroll = loot.Kind == Kinds::Scroll;
+  const bool isScroll = loot.kind == Kinds::Scroll;
   if (isScroll) {
     // Before their first boss, heroes open the portal with experience instead.
     if (App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience)) return;
@@ -94,13 +94,13 @@ void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* 
 
   const model::UncountedActions pause(App::SavedGame().Account());
   loot.GiveTo(App::SavedGame().Account(), reason, isKeptIfBagIsFull);
-  if (isScroll) App::Game().OnScrollFound.Raise();
+  if (isScroll) App::Game().onScrollFound.Raise();
 }
 
 void LootDrop::CollectAll() {
   for (LootDrop* drop : engine::World::Current().All<LootDrop>()) {
     if (!drop->Owner().Active()) continue;
-    if (drop->loot.Kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot, drop->isKeptIfBagIsFull);
+    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot, drop->isKeptIfBagIsFull);
     drop->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
@@ -109,14 +109,14 @@ void LootDrop::Init(model::LootPiece info, bool isKeptIfFull) {
   loot = std::move(info);
   isKeptIfBagIsFull = isKeptIfFull;
   isOnlyForShow = false;
-  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
+  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
     glow->colour = presentation::LookOf(gear->Rarity()).edge;
   }
 }
 
 void LootDrop::Spawn(Vector3 position) {
-  if (loot.Kind == Kinds::Scroll)
+  if (loot.kind == Kinds::Scroll)
     app::Session<presentation::ParticlesManager>().SpawnProjectile("effect/others/scroll", position);
   auto& body = Owner().Need<engine::RigidBody>();
   const Vector3 velocity = JumpDirection() * jumpSpeed;
@@ -144,7 +144,7 @@ engine::Routine LootDrop::LootRoutine() {
       co_await engine::NextFrame();
     }
   }
-  PlaySound(loot.Kind);
+  PlaySound(loot.kind);
   if (!isOnlyForShow) Give(loot, isKeptIfBagIsFull);
   ReturnToPool();
 }

@@ -14,8 +14,8 @@ using world::RoomNode;
 
 void RoomItemsGenerator::Spawn(const RoomNode& node, int seed) {
   constexpr int firstRooms = 4;
-  if (node.IsMain) ++mainRooms;
-  const bool immediately = !node.IsMain || mainRooms <= firstRooms;
+  if (node.isMain) ++mainRooms;
+  const bool immediately = !node.isMain || mainRooms <= firstRooms;
 
   std::optional<int> entranceDoor;
   if (placedRooms.HeroWalksInto(node)) entranceDoor = node.EntranceDoorIndex();

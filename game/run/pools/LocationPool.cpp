@@ -20,7 +20,7 @@ const T& ValueOf(const engine::Operation<T>& operation, std::string_view what) {
 }  // namespace
 
 engine::Random& LocationPool::Random() {
-  return app::App::Game().GameRnd;
+  return app::App::Game().gameRnd;
 }
 
 engine::Routine LocationPool::LoadTemplates(std::string label, std::string kind, std::string description) {

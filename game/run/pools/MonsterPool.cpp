@@ -18,10 +18,11 @@ engine::Routine MonsterPool::Load(std::vector<config::MonsterSignature> signatur
     throw std::invalid_argument("MonsterPool synchronization failed. Monster signatures is null or empty");
   }
   for (const config::MonsterSignature& signature : signatures) {
-    const std::string label = StringFromEnum::GetText(signature.Class) + "_" + StringFromEnum::GetText(signature.Type);
+    const std::string label =
+        StringFromEnum::GetText(signature.monsterClass) + "_" + StringFromEnum::GetText(signature.type);
     engine::Routine loading = LoadTemplates(label, "asset", fmt::format("the monsters \"{}\"", label));
     co_await loading;
-    auto& looks = monsters[{signature.Class, signature.Type}].templates;
+    auto& looks = monsters[{signature.monsterClass, signature.type}].templates;
     for (auto& original : loaded) looks.push_back(original->Owner().Need<BaseMonster>());
   }
   co_await engine::EndOfFrame();
@@ -46,7 +47,7 @@ BaseMonster& MonsterPool::GetMonster(config::MonsterClass monsterClass, config::
 }
 
 void MonsterPool::Put(BaseMonster& monster) {
-  if (monster.IsBoss) return monster.Owner().Destroy();
+  if (monster.isBoss) return monster.Owner().Destroy();
   monster.OnPutToPool();
   monster.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   monsters[{monster.MonsterClass(), monster.MonsterType()}].copies.push_back(monster);

@@ -35,7 +35,7 @@ int InHalfUnits(float side) {
 }  // namespace
 
 RoomItemPool::TypeAndSize::TypeAndSize(ItemType type, engine::Vector2 size)
-    : Type(type), X(InHalfUnits(std::max(size.x, size.y))), Y(InHalfUnits(std::min(size.x, size.y))) {}
+    : type(type), x(InHalfUnits(std::max(size.x, size.y))), y(InHalfUnits(std::min(size.x, size.y))) {}
 
 // Loading
 
@@ -58,7 +58,7 @@ engine::Routine RoomItemPool::Load() {
   co_await engine::EndOfFrame();
 
   for (auto& [typeAndSize, group] : groups) {
-    if (group.templates.empty() || typeAndSize.Type == ItemType::Interactive) continue;
+    if (group.templates.empty() || typeAndSize.type == ItemType::Interactive) continue;
     for (int i = 0; i < group.mostPlaces; ++i)
       group.copies.push_back(MakeCopy(*group.templates[static_cast<size_t>(i) % group.templates.size()]));
     co_await engine::EndOfFrame();

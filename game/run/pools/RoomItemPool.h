@@ -32,8 +32,8 @@ class RoomItemPool : public LocationPool {
   struct TypeAndSize {
     TypeAndSize(world::ItemType type, engine::Vector2 size);
 
-    world::ItemType Type;
-    int X, Y;  // footprint in half units, longer side first because items can be rotated
+    world::ItemType type;
+    int x, y;  // footprint in half units, longer side first because items can be rotated
     auto operator<=>(const TypeAndSize&) const = default;
   };
   struct Group {

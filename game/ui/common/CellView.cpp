@@ -21,7 +21,7 @@ void CellView::Describe(engine::Description<CellView>& d) {
 
 void CellView::Show(const config::ICellContent* item, bool isBetter) {
   const auto* discarded = dynamic_cast<const model::DiscardedItem*>(item);
-  if (discarded) item = discarded->Item.get();
+  if (discarded) item = discarded->item.get();
   Clear();
   if (!item) return;
   const presentation::RarityLook& look = presentation::LookOf(item->Rarity());
@@ -34,8 +34,8 @@ void CellView::Show(const config::ICellContent* item, bool isBetter) {
   better->SetActive(isBetter);
   ShowNumbers(*item);
   const auto* gear = dynamic_cast<const model::Gear*>(item);
-  unseen->SetActive(gear && marksNew && !gear->IsViewedByPlayer);
-  if (discarded) MarkDiscarded(discarded->Gold);
+  unseen->SetActive(gear && marksNew && !gear->isViewedByPlayer);
+  if (discarded) MarkDiscarded(discarded->gold);
 }
 
 void CellView::ShowNumbers(const config::ICellContent& item) {
@@ -71,8 +71,8 @@ void CellView::ShowSlot(const model::GearSlot& slot, config::PlayerClass wearer)
   if (slot.Held())
     Show(slot.Held().get());
   else
-    ShowEmptySlot(IconOf(slot.SlotType, wearer));
-  SetSharpness(slot.Sharpness);
+    ShowEmptySlot(IconOf(slot.slotType, wearer));
+  SetSharpness(slot.sharpness);
 }
 
 void CellView::SetSharpness(int steps) {

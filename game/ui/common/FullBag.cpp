@@ -9,12 +9,12 @@ namespace ui {
 
 void AskIfBagIsTooFull(int floors, std::function<void()> proceed) {
   if (app::Session<model::Tower>().HasRoomForRewards(floors)) return proceed();
-  app::Session<GuiManager>().ShowPopup<MessageWindow>(Message{.Title = "uilabel_global_oops",
-                                                              .Description = "uilabel_global_notenough_spacefull",
-                                                              .ConfirmButtonText = "yes",
-                                                              .CancelButtonText = "no",
-                                                              .OnConfirm = std::move(proceed),
-                                                              .OnCancel = [] {}});
+  app::Session<GuiManager>().ShowPopup<MessageWindow>(Message{.title = "uilabel_global_oops",
+                                                              .description = "uilabel_global_notenough_spacefull",
+                                                              .confirmButtonText = "yes",
+                                                              .cancelButtonText = "no",
+                                                              .onConfirm = std::move(proceed),
+                                                              .onCancel = [] {}});
 }
 
 }  // namespace ui

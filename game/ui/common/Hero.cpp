@@ -12,7 +12,7 @@ model::Hero& Hero() {
 }
 
 float LevelProgress() {
-  const auto experience = static_cast<float>(Hero().Experience);
+  const auto experience = static_cast<float>(Hero().Experience());
   return config::HeroLookups(Tables()).GetPlayerLevelProgress(experience);
 }
 

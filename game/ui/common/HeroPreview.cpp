@@ -8,7 +8,7 @@ namespace ui {
 
 void HeroPreview::Refresh() {
   const model::Hero& hero = Hero();
-  Owner().Need<creatures::HeroFigure>().Dress(hero.Class, creatures::Wardrobe::WornOf(hero.Equipment));
+  Owner().Need<creatures::HeroFigure>().Dress(hero.playerClass, creatures::Wardrobe::WornOf(hero.equipment));
 }
 
 }  // namespace ui

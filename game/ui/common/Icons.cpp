@@ -49,7 +49,7 @@ std::string_view IconOf(config::FrameEnum type) {
 }
 
 std::string_view IconOf(const Resource& resource) {
-  switch (resource.ResourceType) {
+  switch (resource.resourceType) {
     case Resource::ResourceEnum::Clothes:
       return "cloth";
     case Resource::ResourceEnum::Leather:
@@ -61,9 +61,9 @@ std::string_view IconOf(const Resource& resource) {
     case Resource::ResourceEnum::Soul:
       return "soul";
     case Resource::ResourceEnum::Gem:
-      return IconOf(dynamic_cast<const Gem&>(resource).GemType);
+      return IconOf(dynamic_cast<const Gem&>(resource).gemType);
     case Resource::ResourceEnum::Frame:
-      return IconOf(dynamic_cast<const model::Frame&>(resource).FrameType);
+      return IconOf(dynamic_cast<const model::Frame&>(resource).frameType);
   }
   return {};
 }
@@ -72,11 +72,11 @@ std::string_view IconOf(const Resource& resource) {
 
 std::string IconOf(const config::ICellContent& item) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) {
-    return fmt::format("{}_{}", gear->Tier.ResourceID, gear->Tier.Look());  // the naming scheme of tools/icons
+    return fmt::format("{}_{}", gear->tier.resourceID, gear->tier.Look());  // the naming scheme of tools/icons
   }
   if (const auto* resource = dynamic_cast<const Resource*>(&item)) return std::string(IconOf(*resource));
   if (const auto* token = dynamic_cast<const model::Token*>(&item)) {
-    return token->TokenType == config::TokenTypesEnum::Maze ? "token-maze" : "token-tower";
+    return token->tokenType == config::TokenTypesEnum::Maze ? "token-maze" : "token-tower";
   }
   if (dynamic_cast<const config::GoldItem*>(&item)) return "gold";
   if (dynamic_cast<const config::CrystalsItem*>(&item)) return "crystal";

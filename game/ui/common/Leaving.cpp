@@ -23,8 +23,8 @@ using engine::Translate;
 
 bool CanGetUpAgain() {
   const bool wasBeatenByBoss = App::FSM().CurrentState() == app::State::DefeatedByBoss;
-  return wasBeatenByBoss && !app::Session<run::Run>().HeroWasResurrected &&
-         app::Session<shop::Advertisements>().Resurrection.IsAvailable();
+  return wasBeatenByBoss && !app::Session<run::Run>().heroWasResurrected &&
+         app::Session<shop::Advertisements>().resurrection.IsAvailable();
 }
 
 // What the player would lose. Each function returns a sentence that follows the question, or nothing.
@@ -39,7 +39,7 @@ static std::string LostProgress() {
 // Against a boss, an opponent in the arena or a floor of the tower. In the rest of a dungeon, the hero fights on alone.
 static std::string LostFight() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  const bool isFighting = hero && App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom();
+  const bool isFighting = hero && App::Game().fight.IsRunning() && !hero->IsInOrdinaryRoom();
   return isFighting || CanGetUpAgain() ? " " + Translate("uilabel_exitscreen_fight") : "";
 }
 
@@ -49,7 +49,7 @@ static std::string LostScrolls() {
   if (!hero || !hero->BossPortal().NewRunCostsScrolls()) return "";
   const bool areAtStake = hero->BossPortal().IsCollecting() || !LostFight().empty();
   if (!areAtStake) return "";
-  return " " + Translate("uilabel_exitscreen_scrolls", hero->Scrolls(), App::Game().Location()->ScrollsAmount);
+  return " " + Translate("uilabel_exitscreen_scrolls", hero->Scrolls(), App::Game().Location()->scrollsAmount);
 }
 
 // Leaving the game
@@ -61,11 +61,11 @@ static std::string LossByQuitting() {
 void AskToQuit(GuiManager& gui) {
   std::string loss = LossByQuitting();
   if (loss.empty() && App::HasGame()) loss = " " + Translate("uilabel_exitscreen_nothing");
-  gui.ShowPopup<MessageWindow>(Message{.Description = Translate("uilabel_exitscreen_question") + loss,
-                                       .ConfirmButtonText = "uilabel_exitscreen_leave",
-                                       .CancelButtonText = "uilabel_exitscreen_stay",
-                                       .OnConfirm = [] { engine::Application::Quit(); },
-                                       .OnCancel = [] {},
+  gui.ShowPopup<MessageWindow>(Message{.description = Translate("uilabel_exitscreen_question") + loss,
+                                       .confirmButtonText = "uilabel_exitscreen_leave",
+                                       .cancelButtonText = "uilabel_exitscreen_stay",
+                                       .onConfirm = [] { engine::Application::Quit(); },
+                                       .onCancel = [] {},
                                        .isDangerous = true,
                                        .pausesGame = true,
                                        .name = quitQuestion});
@@ -95,12 +95,12 @@ static void Confirm(const char* question, const char* answer, const std::string&
   if (loss.empty()) return leave();
   auto& gui = app::Session<GuiManager>();
   const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
-  gui.ShowPopup<MessageWindow>(Message{.Description = Translate(question) + loss,
-                                       .ConfirmButtonText = answer,
-                                       .CancelButtonText = "uilabel_exitscreen_stay",
-                                       .OnConfirm = std::move(leave),
-                                       .OnCancel = stay,
-                                       .OnClose = stay,
+  gui.ShowPopup<MessageWindow>(Message{.description = Translate(question) + loss,
+                                       .confirmButtonText = answer,
+                                       .cancelButtonText = "uilabel_exitscreen_stay",
+                                       .onConfirm = std::move(leave),
+                                       .onCancel = stay,
+                                       .onClose = stay,
                                        .isDangerous = true});
 }
 

@@ -7,7 +7,7 @@ namespace ui {
 
 class GuiManager;
 
-constexpr std::string_view quitQuestion = "ExitScreen";  // its name in `GuiManager::OnWindow`
+constexpr std::string_view quitQuestion = "ExitScreen";  // its name in `GuiManager::onWindow`
 
 // Always asks whether to quit, and says what that costs.
 void AskToQuit(GuiManager& gui);

@@ -19,24 +19,24 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 std::string NameOf(const config::ICellContent& item) {
-  if (const auto* discarded = dynamic_cast<const model::DiscardedItem*>(&item)) return NameOf(*discarded->Item);
-  if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) return Translate(gear->Tier.LocaleID);
-  if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return Translate(KeyOf(gem->GemType));
+  if (const auto* discarded = dynamic_cast<const model::DiscardedItem*>(&item)) return NameOf(*discarded->item);
+  if (const auto* gear = dynamic_cast<const model::Gear*>(&item)) return Translate(gear->tier.localeID);
+  if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return Translate(KeyOf(gem->gemType));
   if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) return Translate(inventoryItem->TypeID());
   if (const auto* chest = dynamic_cast<const config::RewardChestItem*>(&item))
-    return Translate("chest_" + engine::Lowered(engine::NameOf(chest->Row.Type)));
+    return Translate("chest_" + engine::Lowered(engine::NameOf(chest->row.Type)));
   return Translate(dynamic_cast<const config::GoldItem*>(&item) ? "soft" : "hard");
 }
 
 std::string KindOf(const model::Item& item) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&item))
-    return fmt::format("{} · {}", Translate(KeyOf(gear->Rarity())), Translate(KeyOf(gear->Slot)));
+    return fmt::format("{} · {}", Translate(KeyOf(gear->Rarity())), Translate(KeyOf(gear->slot)));
   if (const auto* gem = dynamic_cast<const model::Gem*>(&item)) return LevelText(gem->Level());
   return Translate(KeyOf(item.Rarity()));
 }
 
 std::string NameOf(const config::Location& location) {
-  return fmt::format("{} {}", Translate(location.LocaleID), location.LevelToDisplay());
+  return fmt::format("{} {}", Translate(location.localeID), location.LevelToDisplay());
 }
 
 std::string LevelText(int level) {

@@ -15,7 +15,7 @@ void PayFor(PaidAction payment) {
     action();
     if (!sound.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(sound);
   };
-  app::Session<shop::Payments>().Charge({std::move(payment.reason), Hero().Wallet, payment.price, proceed});
+  app::Session<shop::Payments>().Charge({std::move(payment.reason), Hero().wallet, payment.price, proceed});
 }
 
 }  // namespace ui

@@ -37,7 +37,7 @@ void CarouselView::OnCreate() {
   while (cards->ChildCount() < cardCount) engine::Instantiate(cardTemplate, cards.Get());
   for (int i = 0; i < cardCount; ++i) {
     auto* button = cards->Child(i).Get<engine::Button>();
-    if (button) Listen(button->OnClick, [this, i] { Turn(cardPositions[static_cast<size_t>(i)] - target); });
+    if (button) Listen(button->onPressed, [this, i] { Turn(cardPositions[static_cast<size_t>(i)] - target); });
   }
 }
 
@@ -128,7 +128,7 @@ void CarouselView::Glide() {
   scrollPosition = end;
   state = State::Resting;
   MarkSelected();
-  OnSelected.RaiseSafely(Selected());
+  onSelected.RaiseSafely(Selected());
 }
 
 // Positions 0 to 4 use the cards 0 to 4, position 5 uses card 0 again, and so on. So a card keeps its position as long

@@ -26,7 +26,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   void RefreshCards();                              // updates all cards where they are
   int Selected() const { return EntryAt(target); }  // the entry in the middle, or the one that is moving there
   bool IsResting() const { return state == State::Resting; }
-  engine::Event<int> OnSelected;  // raised with the selected entry each time the carousel comes to rest
+  engine::Event<int> onSelected;  // raised with the selected entry each time the carousel comes to rest
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }

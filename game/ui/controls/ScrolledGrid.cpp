@@ -35,7 +35,7 @@ void ScrolledGrid::AddCell(engine::Object& cell) {
   const size_t cellIndex = shown.size();
   shown.push_back(nothing);
   auto* button = cell.Get<engine::Button>();
-  if (button) Listen(button->OnClick, [this, cellIndex] { OnPress.RaiseSafely(shown[cellIndex]); });
+  if (button) Listen(button->onPressed, [this, cellIndex] { onPress.RaiseSafely(shown[cellIndex]); });
 }
 
 void ScrolledGrid::Show(int newCount, FillCell newFillCell) {

@@ -26,7 +26,7 @@ class ScrolledGrid : public engine::Layout {
   }
   void ScrollIntoView(int index);
   engine::Object* CellOf(int index) const;  // null while the item is out of view
-  engine::Event<int> OnPress;               // with the index of the item
+  engine::Event<int> onPress;               // with the index of the item
 
   void OnCreate() override;
   void OnLateUpdate() override;

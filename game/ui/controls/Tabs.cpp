@@ -7,14 +7,14 @@ namespace ui {
 
 void Tabs::OnCreate() {
   for (auto& tab : Owner().Children()) {
-    Listen(tab->Need<engine::Button>().OnClick, [this, name = tab->Name()] { SelectTab(name); });
+    Listen(tab->Need<engine::Button>().onPressed, [this, name = tab->Name()] { SelectTab(name); });
   }
   if (!selected) Mark(Owner().Child(0));
 }
 
 void Tabs::SelectTab(std::string_view name) {
   SelectTabSilently(name);
-  OnTabSelected.RaiseSafely();
+  onTabSelected.RaiseSafely();
 }
 
 void Tabs::SelectTabSilently(std::string_view name) {

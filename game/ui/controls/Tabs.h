@@ -16,9 +16,9 @@ class Tabs : public engine::Component {
     return engine::Parse<E>(Selected());
   }
   void SelectTab(std::string_view name);
-  void SelectTabSilently(std::string_view name);  // without raising `OnTabSelected`
+  void SelectTabSilently(std::string_view name);  // without raising `onTabSelected`
   void BlinkOthers(bool isBlinking);              // makes the other tabs blink
-  engine::Event<> OnTabSelected;                  // also if the tab was selected already
+  engine::Event<> onTabSelected;                  // also if the tab was selected already
 
  private:
   void Mark(engine::Object& tab);

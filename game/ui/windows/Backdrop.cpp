@@ -23,7 +23,7 @@ void Backdrop::OnCreate() {
     const auto hide = [](engine::Object& copy) { copy.SetActive(false); };
     scene = engine::Instantiate(app::App::Service<assets::Templates>().Load(path), &gui.Owner(), hide);
   }
-  Listen(gui.OnWindow, [this, &gui] {
+  Listen(gui.onWindow, [this, &gui] {
     const bool isOverRun = app::App::FSM().CurrentState() == app::State::Game;
     scene->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().Children(), [this](const auto& child) {
       const engine::Object& window = *child;

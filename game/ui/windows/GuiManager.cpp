@@ -24,7 +24,7 @@
 namespace ui {
 
 void GuiManager::OnCreate() {
-  Listen(engine::Interface::Current().OnDisabledPressed, [this](const std::string& why) { Notify(why, "info"); });
+  Listen(engine::Interface::Current().onDisabledPressed, [this](const std::string& why) { Notify(why, "info"); });
 }
 
 void GuiManager::OnUpdate() {
@@ -101,7 +101,7 @@ void GuiManager::Open(Window& window) {
   SortWindows();
   window.Owner().Need<engine::Popup>().Show();
   UpdatePause();
-  if (isNew) OnWindow.RaiseSafely(window.WindowName(), true);
+  if (isNew) onWindow.RaiseSafely(window.WindowName(), true);
 }
 
 // Sorts the stack by `LowestOrder`, which is higher for messages than for screens. So if a screen opens while a message
@@ -119,7 +119,7 @@ void GuiManager::Close(Window& window) {
   window.Owner().Need<engine::Popup>().Hide();
   const bool wasOpen = std::erase(opened, &window) > 0;
   if (!wasOpen) return;
-  OnWindow.RaiseSafely(window.WindowName(), false);
+  onWindow.RaiseSafely(window.WindowName(), false);
   window.OnClosed();
 }
 
@@ -144,7 +144,7 @@ void GuiManager::HandleEscape() {
   if (Window* window = Top())
     window->Leave();
   else
-    LeaveRun();
+    leaveRun();
 }
 
 void GuiManager::HandlePress() {
@@ -162,7 +162,7 @@ void GuiManager::HideToast() {
 
 void GuiManager::ShowNotice(std::string text, std::string title) {
   ShowPopup<MessageWindow>(Message{
-      .Title = std::move(title), .Description = std::move(text), .ConfirmButtonText = "ok", .OnConfirm = [] {}});
+      .title = std::move(title), .description = std::move(text), .confirmButtonText = "ok", .onConfirm = [] {}});
 }
 
 void GuiManager::ShowScreenFrame() {

@@ -35,11 +35,11 @@ class GuiManager : public engine::Component {
   float WorldLight() const { return worldLight; }
 
   // Raised whenever a window opens or closes, for whatever reason: its name, and true if it opens.
-  engine::Event<std::string_view, bool> OnWindow;
+  engine::Event<std::string_view, bool> onWindow;
 
   // Raised for actions inside a window. `app::actions` lists their names.
-  engine::Event<std::string_view> OnAction;
-  void ReportAction(std::string_view action) { OnAction.RaiseSafely(action); }
+  engine::Event<std::string_view> onAction;
+  void ReportAction(std::string_view action) { onAction.RaiseSafely(action); }
 
   // A toast that fades on its own. The text is a translation key or plain text.
   void Notify(const std::string& text, std::string_view icon = "check");
@@ -51,8 +51,8 @@ class GuiManager : public engine::Component {
   void ShowScreenFrame();  // header and footer of the screens between runs
   void HideScreenFrame();
 
-  std::function<void()> LeaveRun = [] {};  // called for Escape if no window is open
-  engine::Event<> OnScreenLeft;            // raised by `Screen::Leave`
+  std::function<void()> leaveRun = [] {};  // called for Escape if no window is open
+  engine::Event<> onScreenLeft;            // raised by `Screen::Leave`
 
  private:
   Window& Create(std::string_view name);

@@ -13,8 +13,8 @@ void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
 }
 
 void InputFieldWindow::OnCreate() {
-  RefreshOn(input->OnChange);
-  Listen(input->OnEntered, [this] { Confirm(); });
+  RefreshOn(input->onChange);
+  Listen(input->onEntered, [this] { Confirm(); });
 }
 
 void InputFieldWindow::Show(std::function<void(const std::string&)> whenConfirmed) {

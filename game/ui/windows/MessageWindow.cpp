@@ -26,38 +26,38 @@ void MessageWindow::Show(Message newMessage) {
   EndWithoutAnswer();  // if the window still shows another message
   message = std::move(newMessage);
   hasEnded = false;
-  if (!message.OnConfirm && !message.OnCancel) {
+  if (!message.onConfirm && !message.onCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
 }
 
 void MessageWindow::Refresh() {
-  title->Owner().SetActive(!message.Title.empty());
-  title->SetText(Translate(message.Title));
-  description->SetText(Translate(message.Description));
-  const TextRoom& room = message.Title.empty() ? withoutTitle : belowTitle;
+  title->Owner().SetActive(!message.title.empty());
+  title->SetText(Translate(message.title));
+  description->SetText(Translate(message.description));
+  const TextRoom& room = message.title.empty() ? withoutTitle : belowTitle;
   // The text may contain a long folder path.
   description->SetHeight(std::max(room.minHeight, description->ContentSize().y));
   content->SetSize({content->Size().x, room.margins + description->Size().y});
 
-  confirm->Owner().SetActive(message.OnConfirm != nullptr);
+  confirm->Owner().SetActive(message.onConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
   confirm->Owner().Need<engine::Hotkey>().SetKey(message.isDangerous ? engine::Key::None : engine::Key::Enter);
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
-  confirmText->SetText(Translate(message.ConfirmButtonText));
-  cancel->Owner().SetActive(message.OnCancel != nullptr);
-  cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
-  cancelText->SetText(Translate(message.CancelButtonText));
+  confirmText->SetText(Translate(message.confirmButtonText));
+  cancel->Owner().SetActive(message.onCancel != nullptr);
+  cancel->SetFlexible({message.onConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
+  cancelText->SetText(Translate(message.cancelButtonText));
 }
 
 void MessageWindow::PressYes() {
-  Answer(message.OnConfirm);
+  Answer(message.onConfirm);
 }
 void MessageWindow::PressNo() {
-  Answer(message.OnCancel);
+  Answer(message.onCancel);
 }
 void MessageWindow::Leave() {
-  Answer(message.OnClose);
+  Answer(message.onClose);
 }
 
 // The action may show another message in this window. Then the window has to stay open. That message also replaces the
@@ -72,7 +72,7 @@ void MessageWindow::Answer(std::function<void()> action) {
 void MessageWindow::EndWithoutAnswer() {
   if (hasEnded) return;
   hasEnded = true;
-  const std::function<void()> onClose = message.OnClose;  // a copy, because it may show another message as well
+  const std::function<void()> onClose = message.onClose;  // a copy, because it may show another message as well
   if (onClose) onClose();
 }
 

@@ -12,10 +12,10 @@ namespace ui {
 // A question or message for the player. The texts are translation keys or plain text. A button is only shown if it has
 // an action; after the action, the window closes.
 struct Message {
-  std::string Title, Description;
-  std::string ConfirmButtonText, CancelButtonText;
-  std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;  // called instead if the player doesn't answer, or another message replaces this one
+  std::string title, description;
+  std::string confirmButtonText, cancelButtonText;
+  std::function<void()> onConfirm, onCancel;
+  std::function<void()> onClose;  // called instead if the player doesn't answer, or another message replaces this one
   bool isDangerous = false;       // confirming can't be undone
   bool pausesGame = false;        // pauses the run until there is an answer
   std::string_view name = "MessageWindowView";  // the `WindowName` while it is shown

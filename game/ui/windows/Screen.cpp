@@ -3,5 +3,5 @@
 #include "game/ui/windows/GuiManager.h"
 
 void ui::Screen::Leave() {
-  Gui().OnScreenLeft.Raise();
+  Gui().onScreenLeft.Raise();
 }

@@ -22,7 +22,7 @@ class Window : public View {
   // Called for the close button, Escape and a press outside the window. Does nothing if the close button is hidden.
   virtual void Leave();
 
-  // The name used by `GuiManager::OnWindow`.
+  // The name used by `GuiManager::onWindow`.
   virtual std::string_view WindowName() const;
   virtual int LowestOrder() const { return 30; }  // draw order of its canvas; the loading screen is above all of them
   virtual bool PausesGame() const { return false; }  // whether the run is paused while it's open

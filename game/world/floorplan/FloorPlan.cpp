@@ -21,15 +21,15 @@ std::vector<Item> Preferably(const std::vector<Item>& items, Condition condition
 
 // The first of these doors leads to the next room of the main path, the others to branches.
 void SetExits(RoomNode& room, const std::vector<const Door*>& doors) {
-  room.ToNextMainRoom = {.From = &room, .FromDoor = doors.front()};
-  for (size_t i = 1; i < doors.size(); ++i) room.ToBranches.push_back({.From = &room, .FromDoor = doors[i]});
+  room.toNextMainRoom = {.from = &room, .fromDoor = doors.front()};
+  for (size_t i = 1; i < doors.size(); ++i) room.toBranches.push_back({.from = &room, .fromDoor = doors[i]});
 }
 
 // Connects an exit to the entrance of the room behind it. Returns the connection in the opposite direction.
 DirectedEdge Connect(DirectedEdge& exit, RoomNode& room, const Door& entrance) {
-  exit.To = &room;
-  exit.ToDoor = &entrance;
-  return {.From = &room, .To = exit.From, .FromDoor = &entrance, .ToDoor = exit.FromDoor};
+  exit.to = &room;
+  exit.toDoor = &entrance;
+  return {.from = &room, .to = exit.from, .fromDoor = &entrance, .toDoor = exit.fromDoor};
 }
 
 }  // namespace
@@ -43,14 +43,14 @@ void FloorPlan::PlanFirstRoom() {
 
   std::vector<const RoomRotation*> candidates;
   for (const auto& room : rooms) {
-    for (const RoomRotation& rotation : room->Rotations) {
+    for (const RoomRotation& rotation : room->rotations) {
       if (rotation.FindDoor(Side::North)) candidates.push_back(&rotation);
     }
   }
   // Each candidate draws a random number, and the lowest one wins.
   const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
-  const engine::Rect rectAtOrigin = chosen.Size;
+  const engine::Rect rectAtOrigin = chosen.size;
   RoomNode& room = AddMainRoom(chosen, rectAtOrigin);
   const Door* north = chosen.FindDoor(Side::North);
   std::vector<const Door*> exits = chosen.DoorsExcept(*north);
@@ -61,15 +61,15 @@ void FloorPlan::PlanFirstRoom() {
 
 void FloorPlan::PlanNextRoom() {
   if (plannedRooms.IsEmpty()) throw std::logic_error("Call PlanFirstRoom() first");
-  DirectedEdge& lastExit = plannedRooms.Last()->ToNextMainRoom;  // the new room will be behind it
+  DirectedEdge& lastExit = plannedRooms.Last()->toNextMainRoom;  // the new room will be behind it
 
   // Choose by which side the path should leave the new room, and then a room that has a door there.
   direction.UpdateHeading(CenterOf(*plannedRooms.Last()).y);
-  const Side nextSide = direction.ChooseNext(lastExit.FromDoor->Side, PositionOf(lastExit), rects);
+  const Side nextSide = direction.ChooseNext(lastExit.fromDoor->Side, PositionOf(lastExit), rects);
   const Candidate chosen = ChooseMainRoom(lastExit, nextSide);
 
   RoomNode& room = AddMainRoom(*chosen.rotation, chosen.rect);
-  room.ToPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
+  room.toPrevMainRoom = Connect(lastExit, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->DoorsExcept(*chosen.entrance);
   direction.SortExits(exits, nextSide);
   SetExits(room, exits);
@@ -84,12 +84,12 @@ RoomNode& FloorPlan::AddMainRoom(const RoomRotation& rotation, const engine::Rec
 }
 
 void FloorPlan::PlanBranches(RoomNode& room) {
-  for (DirectedEdge& exit : room.ToBranches) {
+  for (DirectedEdge& exit : room.toBranches) {
     const Candidate chosen = ChooseAtRandom(FindRoomsBehind(exit, Kind::Branch));
-    const int id = room.ID + room.BranchCount() + 1;  // after room 200: 201, 202, ...
+    const int id = room.id + room.BranchCount() + 1;  // after room 200: 201, 202, ...
     auto branch = std::make_unique<RoomNode>(id, *chosen.rotation, /*isMain=*/false);
     ReserveSpace(*branch, chosen.rect);
-    branch->ToParentRoom = Connect(exit, *branch, *chosen.entrance);
+    branch->toParentRoom = Connect(exit, *branch, *chosen.entrance);
     room.AddBranch(std::move(branch));
   }
 }
@@ -97,16 +97,16 @@ void FloorPlan::PlanBranches(RoomNode& room) {
 std::unique_ptr<RoomNode> FloorPlan::TakeRoom() {
   if (plannedRooms.Count() < 2) throw std::logic_error("Plan another room first: it will be attached to the last one");
   std::unique_ptr<RoomNode> room = plannedRooms.Dequeue();
-  lastTaken = room->RoomRotation->Room;
+  lastTaken = room->roomRotation->room;
   return room;
 }
 
 void FloorPlan::ReserveSpace(const RoomNode& room, const engine::Rect& rect) {
-  rects[room.ID] = foundation::LittleRect(rect);
+  rects[room.id] = foundation::LittleRect(rect);
 }
 
 engine::Vector2 FloorPlan::PositionOf(const DirectedEdge& exit) const {
-  return CenterOf(*exit.From) + exit.FromDoor->LocalPosition;
+  return CenterOf(*exit.from) + exit.fromDoor->LocalPosition;
 }
 
 // Choosing rooms
@@ -122,9 +122,9 @@ FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side ne
   // It should differ from the last two rooms. One is the room that it will be attached to, which is still in the queue.
   // The run has usually taken the one before. While the first rooms of the dungeon are planned, it hasn't taken any,
   // and only one room counts.
-  const RoomFile* last = exit.From->RoomRotation->Room;
+  const RoomFile* last = exit.from->roomRotation->room;
   candidates = Preferably(candidates, [&](const Candidate& candidate) {
-    const RoomFile* room = candidate.rotation->Room;
+    const RoomFile* room = candidate.rotation->room;
     return room != last && room != lastTaken;
   });
 
@@ -138,13 +138,13 @@ FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& exit, Side ne
 // build makes sure of that, by planning dungeons from the rooms of each theme.
 std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge& exit, Kind kind) const {
   const engine::Vector2 position = PositionOf(exit);
-  const Side entranceSide = OppositeSide(exit.FromDoor->Side);
+  const Side entranceSide = OppositeSide(exit.fromDoor->Side);
   std::vector<Candidate> found;
   for (const auto& room : rooms) {
-    for (const RoomRotation& rotation : room->Rotations) {
-      const Kind kindOfRoom = rotation.Doors.size() > 1 ? Kind::MainRoom : Kind::Branch;
+    for (const RoomRotation& rotation : room->rotations) {
+      const Kind kindOfRoom = rotation.doors.size() > 1 ? Kind::MainRoom : Kind::Branch;
       if (kindOfRoom != kind) continue;
-      for (const Door& door : rotation.Doors) {
+      for (const Door& door : rotation.doors) {
         if (door.Side != entranceSide) continue;
         const engine::Rect rect = rotation.GetRectByDoorPoint(position, door);
         if (IsFree(rect)) found.push_back({.rotation = &rotation, .entrance = &door, .rect = rect});
@@ -153,7 +153,7 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge&
   }
   if (found.empty()) {
     throw std::runtime_error(
-        fmt::format("No room fits behind room {} ({})", exit.From->ID, exit.From->RoomRotation->Room->Name));
+        fmt::format("No room fits behind room {} ({})", exit.from->id, exit.from->roomRotation->room->Name));
   }
   return found;
 }
@@ -172,7 +172,7 @@ bool FloorPlan::HasSpaceBehindExits(const Candidate& candidate) const {
 
 // Returns the footprint of the smallest branch if its door is at this position.
 engine::Rect FloorPlan::RectOfSmallestBranch(engine::Vector2 door, Side entranceSide) const {
-  for (const RoomRotation& rotation : smallestBranch->Rotations) {
+  for (const RoomRotation& rotation : smallestBranch->rotations) {
     if (const Door* entrance = rotation.FindDoor(entranceSide)) return rotation.GetRectByDoorPoint(door, *entrance);
   }
   throw std::runtime_error(smallestBranch->Name + " has no doors");
@@ -192,7 +192,7 @@ engine::Rect FloorPlan::RectOfSmallestBranch(engine::Vector2 door, Side entrance
 // the same seed.
 FloorPlan::Candidate FloorPlan::ChooseAtRandom(const std::vector<Candidate>& candidates) {
   return WithLowestNumber(candidates, [&](const Candidate& candidate) {
-    const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
+    const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->doors.size());
     return static_cast<int32_t>(factor * static_cast<uint32_t>(worldRnd.Next()));
   });
 }

@@ -36,7 +36,7 @@ class FloorPlan {
   std::unique_ptr<RoomNode> TakeRoom();
 
   const ExtendedQueue<RoomNode>& PlannedRooms() const { return plannedRooms; }  // of the main path
-  engine::Vector2 CenterOf(const RoomNode& room) const { return rects.at(room.ID).Centre(); }
+  engine::Vector2 CenterOf(const RoomNode& room) const { return rects.at(room.id).Centre(); }
   void RemoveRect(int roomID) { rects.erase(roomID); }
 
  private:

@@ -14,7 +14,7 @@ std::vector<const RoomNode*> WithBranches(const RoomNode& mainRoom) {
 
 // A little smaller than the room, because neighbours share a wall, and rounding may shift them.
 engine::Rect FootprintOf(const RoomNode& room, const FloorPlan& plan) {
-  const engine::Rect rect = room.RoomRotation->GetRectByCenter(plan.CenterOf(room));
+  const engine::Rect rect = room.roomRotation->GetRectByCenter(plan.CenterOf(room));
   return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
 }
 
@@ -24,7 +24,7 @@ void CheckOverlap(const ExtendedQueue<RoomNode>& mainPath, const FloorPlan& plan
     for (const RoomNode* room : WithBranches(*mainRoom)) {
       for (const RoomNode* other : checked) {
         if (FootprintOf(*room, plan).Overlaps(FootprintOf(*other, plan)))
-          throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->ID, room->ID));
+          throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->id, room->id));
       }
       checked.push_back(room);
     }
@@ -47,13 +47,13 @@ std::string WalkMainPath(const FloorPlan::Rooms& rooms, std::shared_ptr<const Ro
   for (int i = 0; i < length; ++i) {
     if (mainPath.Count() == roomsAtATime) {  // the hero walks on
       const std::unique_ptr<RoomNode> oldest = mainPath.Dequeue();
-      for (const RoomNode* room : WithBranches(*oldest)) plan.RemoveRect(room->ID);
+      for (const RoomNode* room : WithBranches(*oldest)) plan.RemoveRect(room->id);
       plan.PlanNextRoom();
     }
     const RoomNode& room = mainPath.Enqueue(plan.TakeRoom());
     CheckOverlap(mainPath, plan);
     if (!names.empty()) names += " ";
-    names += fmt::format("{}:{}", room.RoomRotation->Room->Name, room.RoomRotation->Index);
+    names += fmt::format("{}:{}", room.roomRotation->room->Name, room.roomRotation->index);
   }
   return names;
 }

@@ -17,21 +17,21 @@ class Room;
 // main path. `Run.h` says which locations have which rooms.
 class PlacedRooms : public engine::Referable {
  public:
-  ExtendedQueue<RoomNode> MainPath;  // its rooms that exist, the oldest first; empty if there is no main path
-  int HeroStartRoomID = 0;           // ID of the room on the main path where the hero starts
+  ExtendedQueue<RoomNode> mainPath;  // its rooms that exist, the oldest first; empty if there is no main path
+  int heroStartRoomID = 0;           // ID of the room on the main path where the hero starts
   // Whether the hero gets into this room on foot. IDs grow along the main path, and those of special rooms are
   // negative.
-  bool HeroWalksInto(const RoomNode& room) const { return room.ID > HeroStartRoomID; }
+  bool HeroWalksInto(const RoomNode& room) const { return room.id > heroStartRoomID; }
 
   // The special rooms; null if the run has no such room, or not yet.
-  std::unique_ptr<RoomNode> BossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
-  std::unique_ptr<RoomNode> BonusRoom;
-  std::unique_ptr<RoomNode> TowerRoom;
+  std::unique_ptr<RoomNode> bossRoom;  // its type is Boss in a dungeon, and Maze in the maze, portals and arena
+  std::unique_ptr<RoomNode> bonusRoom;
+  std::unique_ptr<RoomNode> towerRoom;
   std::vector<RoomNode*> SpecialRooms() const;  // those that exist
 
   Room* GetRoom(engine::Vector3 worldPosition) const;  // null outside all rooms
   Room* GetNextMainRoom(const Room& room) const;       // null for a special room
-  int IndexOf(const Room& room) const;                 // in `MainPath`; -1 for a special room
+  int IndexOf(const Room& room) const;                 // in `mainPath`; -1 for a special room
 };
 
 }  // namespace world

@@ -7,10 +7,10 @@
 namespace world {
 
 RoomNode::RoomNode(world::Room& specialRoom)
-    : ID(-1), RoomRotation(&specialRoom.CurrentRotation()), IsMain(false), room(specialRoom) {}
+    : id(-1), roomRotation(&specialRoom.CurrentRotation()), isMain(false), room(specialRoom) {}
 
 void RoomNode::SetRoom(world::Room& placed) {
-  if (room) throw std::logic_error(fmt::format("Room {} has already been placed", ID));
+  if (room) throw std::logic_error(fmt::format("Room {} has already been placed", id));
   room = placed;
 }
 
@@ -24,16 +24,16 @@ std::vector<RoomNode*> RoomNode::AllBranches() const {
 }
 
 int RoomNode::GetDepth() const {
-  if (IsMain) return 0;
-  const RoomNode* parent = ToParentRoom.To;
-  if (!parent) throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", ID));
+  if (isMain) return 0;
+  const RoomNode* parent = toParentRoom.to;
+  if (!parent) throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", id));
   return parent->GetDepth() + 1;
 }
 
 int RoomNode::EntranceDoorIndex() const {
   // The way back begins at the door that the hero came in by.
-  const DirectedEdge& wayBack = IsMain ? ToPrevMainRoom : ToParentRoom;
-  return wayBack.FromDoor ? wayBack.FromDoor->Index : -1;
+  const DirectedEdge& wayBack = isMain ? toPrevMainRoom : toParentRoom;
+  return wayBack.fromDoor ? wayBack.fromDoor->Index : -1;
 }
 
 }  // namespace world

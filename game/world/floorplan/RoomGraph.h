@@ -13,31 +13,31 @@ namespace world {
 class Room;
 class RoomNode;
 
-// A connection from one room to the next. `To` and `ToDoor` are null as long as there is no room behind the door.
+// A connection from one room to the next. `to` and `toDoor` are null as long as there is no room behind the door.
 struct DirectedEdge {
-  RoomNode* From = nullptr;
-  RoomNode* To = nullptr;
-  const Door* FromDoor = nullptr;
-  const Door* ToDoor = nullptr;
+  RoomNode* from = nullptr;
+  RoomNode* to = nullptr;
+  const Door* fromDoor = nullptr;
+  const Door* toDoor = nullptr;
 };
 
 // A room of the dungeon, either planned or placed. It owns its branches.
 class RoomNode {
  public:
   RoomNode(int id, const world::RoomRotation& rotation, bool isMain)
-      : ID(id), RoomRotation(&rotation), IsMain(isMain) {}
+      : id(id), roomRotation(&rotation), isMain(isMain) {}
   explicit RoomNode(world::Room& specialRoom);
 
-  const int ID;  // 0, 100, 200 … on the main path; branches count up from their room's ID; -1 for special rooms
-  const world::RoomRotation* const RoomRotation;
-  const bool IsMain;
+  const int id;  // 0, 100, 200 … on the main path; branches count up from their room's ID; -1 for special rooms
+  const world::RoomRotation* const roomRotation;
+  const bool isMain;
 
   world::Room* Room() const { return room.Get(); }  // null until it is placed
   void SetRoom(world::Room& placed);                // only once
 
   // Their doors are null if there is no such connection.
-  DirectedEdge ToPrevMainRoom, ToNextMainRoom, ToParentRoom;
-  std::vector<DirectedEdge> ToBranches;  // one for each door that the main path doesn't use
+  DirectedEdge toPrevMainRoom, toNextMainRoom, toParentRoom;
+  std::vector<DirectedEdge> toBranches;  // one for each door that the main path doesn't use
 
   void AddBranch(std::unique_ptr<RoomNode> branch) { branches.push_back(std::move(branch)); }
   int BranchCount() const { return static_cast<int>(branches.size()); }

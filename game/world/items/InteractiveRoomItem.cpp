@@ -20,8 +20,8 @@ void InteractiveRoomItem::OnClick() {
   if (!IsAvailable()) return;
   app::App::SavedGame().Context().analytics.ReportEvent("activate_room_item",
                                                         {{"interactive_item_type", engine::NameOf(kind)}});
-  OnActivate.Raise(*this);
-  app::Session<RoomItemEvents>().OnOpened.Raise(*this);
+  onActivate.Raise(*this);
+  app::Session<RoomItemEvents>().onOpened.Raise(*this);
   OnDestroyItem();
 }
 

@@ -12,7 +12,7 @@ class InteractiveRoomItem : public RoomItem {
   config::InteractiveType Kind() const { return kind; }
 
   void OnClick();  // the player uses the item
-  engine::Event<InteractiveRoomItem&> OnActivate;
+  engine::Event<InteractiveRoomItem&> onActivate;
 
  protected:
   void OnDestroyItem() override;

@@ -53,7 +53,7 @@ void RoomItem::OnPutToPool() {
 
 void RoomItem::SetAvailability(bool value) {
   available = value;
-  OnAvailabilityChanged.Raise();
+  onAvailabilityChanged.Raise();
 }
 
 // Breaking
@@ -69,7 +69,7 @@ void RoomItem::TakeDamage(const foundation::IPlaceable* source) {
 
 void RoomItem::DestroyItem(engine::Vector3 direction, float force) {
   if (!available) return;
-  if (goldContainer) app::Session<RoomItemEvents>().OnOpened.Raise(*this);
+  if (goldContainer) app::Session<RoomItemEvents>().onOpened.Raise(*this);
   destroyDirection = direction;
   destroyForce = force;
   OnDestroyItem();

@@ -79,8 +79,8 @@ class RoomItem : public PlaceableBehaviour, public combat::ITargetable {
 
 // What happens to the items in the rooms. A service of the session.
 struct RoomItemEvents {
-  engine::Event<InteractiveRoomItem&, bool> OnNear;  // it is in reach and usable (true), or no longer (false)
-  engine::Event<RoomItem&> OnOpened;                 // or broken. The run gives the hero what is in it
+  engine::Event<InteractiveRoomItem&, bool> onNear;  // it is in reach and usable (true), or no longer (false)
+  engine::Event<RoomItem&> onOpened;                 // or broken. The run gives the hero what is in it
 };
 
 }  // namespace world

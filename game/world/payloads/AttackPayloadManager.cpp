@@ -21,8 +21,8 @@ using DurationTypes = Payload::DurationTypes;
 namespace {
 
 Vector2 GetOrigin(const Strike& strike, const ITargetable* target) {
-  ICombatant& sender = *strike.execution->Sender;
-  const bool isAboveTarget = target && strike.Payload->OriginType == config::ProjectileTargetingEnum::AboveTarget;
+  ICombatant& sender = *strike.execution->sender;
+  const bool isAboveTarget = target && strike.payload->originType == config::ProjectileTargetingEnum::AboveTarget;
   return isAboveTarget ? sender.WorldToLocal(target->Position()) : sender.WorldToLocal(sender.ProjectileStart());
 }
 
@@ -34,11 +34,11 @@ Vector2 GetTargetDirection(ICombatant& sender, const ITargetable* target, Vector
 }
 
 void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 direction) {
-  ICombatant& sender = *strike->execution->Sender;
-  Area::Targets targets = combat::FindTargetsInReach(sender, *strike->execution->Attack);
+  ICombatant& sender = *strike->execution->sender;
+  Area::Targets targets = combat::FindTargetsInReach(sender, *strike->execution->attack);
   std::erase_if(targets,
                 [&](ITargetable* target) { return !target->IsAvailable() || RoomOf(*target) != RoomOf(sender); });
-  const Area::Targets hit = strike->Payload->Area->GetTargetsInside(targets, origin, direction);
+  const Area::Targets hit = strike->payload->area->GetTargetsInside(targets, origin, direction);
   SpawnedPayload(std::move(strike), origin, direction).Hit(hit);
 }
 
@@ -47,10 +47,10 @@ void HitInstantly(std::shared_ptr<const Strike> strike, Vector2 origin, Vector2 
 void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, ITargetable* target,
                                          std::optional<Vector2> blowDirection) {
   const Vector2 origin = GetOrigin(*strike, target);
-  const bool isBlow = strike->Payload->DurationType == DurationTypes::Instant;
+  const bool isBlow = strike->payload->durationType == DurationTypes::Instant;
   if (!isBlow) return AddPayload(std::move(strike), target, origin, {});
 
-  const Vector2 towardsTarget = GetTargetDirection(*strike->execution->Sender, target, origin);
+  const Vector2 towardsTarget = GetTargetDirection(*strike->execution->sender, target, origin);
   HitInstantly(std::move(strike), origin, blowDirection.value_or(towardsTarget));
 }
 
@@ -61,8 +61,8 @@ void AttackPayloadManager::LaunchSpreadingPayload(std::shared_ptr<const Strike> 
 
 void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITargetable* target, Vector2 origin,
                                       SpreadingChain chain) {
-  const Vector2 direction = GetTargetDirection(*strike->execution->Sender, target, origin);
-  const DurationTypes type = strike->Payload->DurationType;
+  const Vector2 direction = GetTargetDirection(*strike->execution->sender, target, origin);
+  const DurationTypes type = strike->payload->durationType;
   std::unique_ptr<MovingPayload> payload;
   if (type == DurationTypes::SingleHitProjectile)
     payload =

@@ -38,10 +38,10 @@ bool MovingPayload::IsTargetLost() const {
 }
 
 void MovingPayload::Step() {
-  const ICombatant* sender = strike->execution->Sender.Get();
+  const ICombatant* sender = strike->execution->sender.Get();
   if (!sender || !sender->IsAvailable() || !room) return End();
 
-  const float distance = Definition().Speed * engine::Time::Delta();
+  const float distance = Definition().speed * engine::Time::Delta();
   if (target && IsHoming())
     FollowTarget(distance);
   else
@@ -54,7 +54,7 @@ void MovingPayload::Step() {
 
 void MovingPayload::FollowTarget(float distance) {
   const Vector2 targetPosition = PositionOf(*target);
-  const bool sticksToTarget = Definition().Speed == 0;  // such as the area around a whirling hero
+  const bool sticksToTarget = Definition().speed == 0;  // such as the area around a whirling hero
   position = sticksToTarget ? targetPosition : engine::MoveTowards(position, targetPosition, distance);
   body.FlyTowards(*target, room->LocalToWorld(position), distance);
 

@@ -30,7 +30,7 @@ class MovingPayload : public SpawnedPayload {
   // Called after each movement with a target. Subclasses can hit the target here, or forget it after a miss.
   virtual void HitOrForgetTarget() {}
 
-  bool IsHoming() const { return Definition().MovementType == combat::PayloadMovementType::FollowTarget; }
+  bool IsHoming() const { return Definition().movementType == combat::PayloadMovementType::FollowTarget; }
   combat::ITargetable* Target() const { return target.Get(); }
   void ForgetTarget() { target = nullptr; }
   engine::Vector2 FlightDirection() const { return direction; }

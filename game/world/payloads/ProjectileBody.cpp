@@ -26,9 +26,9 @@ float AimHeight(const ITargetable& target) {
 }  // namespace
 
 ProjectileBody::ProjectileBody(const Strike& strike, Vector3 origin)
-    : height(strike.execution->Sender->ProjectileStart().y) {
-  const std::string& replacement = strike.execution->ProjectileVisualEffect;
-  const std::string& effect = replacement.empty() ? strike.Payload->ProjectileVisualEffect : replacement;
+    : height(strike.execution->sender->ProjectileStart().y) {
+  const std::string& replacement = strike.execution->projectileVisualEffect;
+  const std::string& effect = replacement.empty() ? strike.payload->projectileVisualEffect : replacement;
   particles = app::Session<presentation::ParticlesManager>().SpawnProjectile(effect, {origin.x, height, origin.z});
   if (particles && particles->LiesOnFloor()) MoveTo(origin);
 }

@@ -52,14 +52,14 @@ void SingleHitProjectilePayload::HitOrMissInPassing() {
 
 void SingleHitProjectilePayload::HitTargetAndOthers() {
   Area::Targets others;
-  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().Area->Reach());
+  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(position)), Definition().area->Reach());
   std::erase_if(others, [&](ITargetable* other) {
     // Another link of the chain has hit this enemy, or is on its way there.
-    const bool isLeftToOtherLink = Definition().IsUniqueTargeting && chain.IsClaimed(*other);
+    const bool isLeftToOtherLink = Definition().isUniqueTargeting && chain.IsClaimed(*other);
     return other == Target() || isLeftToOtherLink;
   });
 
-  Area::Targets targets = Definition().Area->GetTargetsInside(others, position, facing);
+  Area::Targets targets = Definition().area->GetTargetsInside(others, position, facing);
   targets.insert(targets.begin(), Target());
   chain.Spread(strike, targets, *room);
   Hit(std::move(targets));

@@ -26,7 +26,7 @@ SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, Vector2 ori
     : strike(std::move(strike)), room(RoomOf(Sender())), origin(origin), position(origin), facing(direction) {}
 
 ICombatant& SpawnedPayload::Sender() const {
-  return *strike->execution->Sender;
+  return *strike->execution->sender;
 }
 
 Vector2 SpawnedPayload::PositionOf(const ITargetable& target) const {
@@ -44,12 +44,12 @@ void SpawnedPayload::EnterRoom(Room& next) {
 // Hits
 
 Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
-  const int limit = Definition().MaxTargetsNumber;
+  const int limit = Definition().maxTargetsNumber;
   const bool isLimited = limit > 0;
   if (isLimited && targets.size() > static_cast<size_t>(limit)) targets.resize(static_cast<size_t>(limit));
 
-  ShowHitOn(Sender().Transform(), Definition().CasterOnHitVisualEffect);
-  presentation::GameSounds::PlaySkillHit(strike->execution->Attack->SfxID);
+  ShowHitOn(Sender().Transform(), Definition().casterOnHitVisualEffect);
+  presentation::GameSounds::PlaySkillHit(strike->execution->attack->sfxID);
 
   ApplyEffectsToSender();
   for (ITargetable* target : targets) {
@@ -59,8 +59,8 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 }
 
 void SpawnedPayload::HitTarget(ITargetable& target) {
-  ShowHitOn(target.Transform(), Definition().TargetOnHitVisualEffect);
-  if (!Definition().IsNoDamage)
+  ShowHitOn(target.Transform(), Definition().targetOnHitVisualEffect);
+  if (!Definition().isNoDamage)
     target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, position, PositionOf(target)));
 
   auto* creature = dynamic_cast<ICombatant*>(&target);
@@ -75,29 +75,29 @@ void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visual
 
 // Side effects
 //
-// A side effect changes either the sender (`IsSelf`) or the targets. But its resource can name particles for both of
+// A side effect changes either the sender (`isSelf`) or the targets. But its resource can name particles for both of
 // them, which last as long as the effect. So both functions below go through all effects.
 
 // Stuns and knockbacks are left out: their particles come from the creature that is stunned.
 static bool HasParticles(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;
-  return effect.Visuals && !isStun && !isKnockback;
+  return effect.visuals && !isStun && !isKnockback;
 }
 
 void SpawnedPayload::ApplyEffectsToSender() const {
-  for (const auto& effect : Definition().SideEffects) {
-    if (effect->IsSelf) effect->Apply(Sender(), {});
+  for (const auto& effect : Definition().sideEffects) {
+    if (effect->isSelf) effect->Apply(Sender(), {});
     if (HasParticles(*effect) && Sender().IsAvailable())
-      Sender().ShowEffect(effect->Visuals->CasterEffects.Hold, effect->Duration);
+      Sender().ShowEffect(effect->visuals->casterEffects.hold, effect->duration);
   }
 }
 
 void SpawnedPayload::ApplyEffectsTo(ICombatant& target) const {
-  const Vector2 knockback = Definition().Area->GetKnockbackDirection(PositionOf(target) - position, facing);
-  for (const auto& effect : Definition().SideEffects) {
-    if (!effect->IsSelf) effect->Apply(target, knockback);
-    if (HasParticles(*effect)) target.ShowEffect(effect->Visuals->TargetEffects.Hold, effect->Duration);
+  const Vector2 knockback = Definition().area->GetKnockbackDirection(PositionOf(target) - position, facing);
+  for (const auto& effect : Definition().sideEffects) {
+    if (!effect->isSelf) effect->Apply(target, knockback);
+    if (HasParticles(*effect)) target.ShowEffect(effect->visuals->targetEffects.hold, effect->duration);
   }
 }
 

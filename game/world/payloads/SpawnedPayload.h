@@ -22,7 +22,7 @@ class SpawnedPayload {
   combat::Area::Targets Hit(combat::Area::Targets targets);
 
  protected:
-  const combat::Payload& Definition() const { return *strike->Payload; }
+  const combat::Payload& Definition() const { return *strike->payload; }
   combat::ICombatant& Sender() const;  // the attacker
   engine::Vector2 PositionOf(const combat::ITargetable& target) const;
   void EnterRoom(Room& next);

@@ -17,8 +17,8 @@ using combat::Strike;
 using engine::Vector2;
 
 void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit, const Room& room) {
-  const Payload& payload = *strike->Payload;
-  if (!payload.IsSpreading || jumps >= payload.SpreadingChainLength) return;
+  const Payload& payload = *strike->payload;
+  if (!payload.isSpreading || jumps >= payload.spreadingChainLength) return;
   claimed->insert(claimed->end(), hit.begin(), hit.end());
 
   // First choose all next targets, then launch the links. If two creatures choose the same target, only one link is
@@ -46,17 +46,17 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
 
 Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITargetable& from, const Room& room) const {
   constexpr Vector2 anyDirection{0, 1};
-  const Payload& payload = *strike.Payload;
-  const CircularArea nearby(payload.SpreadingRange);
-  const Area::Targets enemies = combat::FindTargetsInReach(*strike.execution->Sender, *strike.execution->Attack);
+  const Payload& payload = *strike.payload;
+  const CircularArea nearby(payload.spreadingRange);
+  const Area::Targets enemies = combat::FindTargetsInReach(*strike.execution->sender, *strike.execution->attack);
   Area::Targets found = nearby.GetTargetsInside(enemies, room.WorldToLocal(from.Position()), anyDirection);
 
   std::erase_if(found, [&](ITargetable* next) {
     if (next == &from || !next->IsAvailable() || !next->IsCreature()) return true;
-    return payload.IsUniqueTargeting && IsClaimed(*next);
+    return payload.isUniqueTargeting && IsClaimed(*next);
   });
 
-  const auto limit = static_cast<size_t>(std::max(payload.SpreadingTargetsNumber, 0));
+  const auto limit = static_cast<size_t>(std::max(payload.spreadingTargetsNumber, 0));
   if (found.size() > limit) found.resize(limit);
   return found;
 }

@@ -14,7 +14,7 @@ class Room;
 // links. Example: a bolt with a chain length of 2 hits a troll. It jumps to an orc, and from there to a goblin, where
 // it ends.
 //
-// Links claim their targets as soon as they are launched. If the payload may hit nobody twice (`IsUniqueTargeting`),
+// Links claim their targets as soon as they are launched. If the payload may hit nobody twice (`isUniqueTargeting`),
 // later links don't go for a claimed enemy.
 class SpreadingChain {
  public:

@@ -7,7 +7,7 @@ namespace world {
 ExitDoor::ExitDoor(const DoorPoint& door, Room& room) : door(door), room(room) {}
 
 engine::Vector2 ExitDoor::LocalPosition() {
-  const engine::Vector2 oneUnitInwards = SideToDir(OppositeSide(door.Side));
+  const engine::Vector2 oneUnitInwards = SideToDir(OppositeSide(door.side));
   return WorldToLocal(Position()) + room->DirWorldToLocal({oneUnitInwards.x, 0, oneUnitInwards.y});
 }
 

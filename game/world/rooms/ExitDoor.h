@@ -13,11 +13,11 @@ class ExitDoor : public engine::Referable, public foundation::IPlaceable {
  public:
   ExitDoor(const DoorPoint& door, Room& room);
 
-  engine::Vector2 Outwards() const { return SideToDir(door.Side); }  // the direction in which it leaves the room
+  engine::Vector2 Outwards() const { return SideToDir(door.side); }  // the direction in which it leaves the room
 
   // Where the door is
-  engine::Vector3 Position() const override { return {door.Position2D.x, 0, door.Position2D.y}; }
-  engine::Vector2 Position2D() const override { return door.Position2D; }
+  engine::Vector3 Position() const override { return {door.position2D.x, 0, door.position2D.y}; }
+  engine::Vector2 Position2D() const override { return door.position2D; }
 
   // Where the hero walks to: one unit in front of the door. So this isn't `Position` in the room's frame.
   engine::Vector2 LocalPosition() override;

@@ -30,7 +30,7 @@ void Room::Describe(engine::Description<Room>& d) {
 }
 
 void Room::OnCreate() {
-  currentRotation = &file->Rotations[0];
+  currentRotation = &file->rotations[0];
   heroSpawn = std::make_unique<SpawnPoint>(*this, file->PlayerSpawn);
   for (const MonsterSpawn& spawn : file->Spawns)
     spawns.push_back(std::make_unique<MainMonsterSpawnPoint>(*this, spawn));
@@ -39,7 +39,7 @@ void Room::OnCreate() {
 
   for (const RoomItemPlaceholder& placeholder : file->Items) items.push_back({placeholder, nullptr});
   for (size_t i = 0; i < items.size(); ++i) {
-    if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Child(StaticItemName(i)).Need<RoomItem>();
+    if (items[i].IsStatic()) items[i].spawnedItem = Owner().Child(StaticItemName(i)).Need<RoomItem>();
   }
   if (file->Model) Owner().Need<engine::RoomModelView>().Show(*file->Model, file->Walls);
 }
@@ -52,7 +52,7 @@ void Room::Place(const RoomRotation& rotation, engine::Vector2 at, float height)
   position = {at.x, height, at.y};
   currentRotation = &rotation;
   Owner().SetLocalPosition(position);
-  Owner().SetLocalRotation(engine::Rotation::Euler(0, rotation.Angle, 0));
+  Owner().SetLocalRotation(engine::Rotation::Euler(0, rotation.angle, 0));
 }
 
 engine::Rect Room::RoomRect() const {
@@ -73,12 +73,12 @@ engine::Vector3 Room::LocalToWorld(engine::Vector2 local) const {
 }
 
 engine::Vector2 Room::DirWorldToLocal(engine::Vector3 direction) const {
-  constexpr int fullTurn = 4;  // `Index` counts quarter turns
-  return Turned({direction.x, direction.z}, fullTurn - currentRotation->Index);
+  constexpr int fullTurn = 4;  // `index` counts quarter turns
+  return Turned({direction.x, direction.z}, fullTurn - currentRotation->index);
 }
 
 engine::Vector3 Room::DirLocalToWorld(engine::Vector2 direction) const {
-  const engine::Vector2 turned = Turned(direction, currentRotation->Index);
+  const engine::Vector2 turned = Turned(direction, currentRotation->index);
   return {turned.x, 0, turned.y};
 }
 
@@ -89,7 +89,7 @@ float Room::GetHeightAtLocalPosition(engine::Vector2 local) const {
 std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
   std::vector<InteractiveRoomItem*> found;
   for (const RoomItemSlot& slot : items) {
-    if (auto* item = dynamic_cast<InteractiveRoomItem*>(slot.SpawnedItem.Get())) found.push_back(item);
+    if (auto* item = dynamic_cast<InteractiveRoomItem*>(slot.spawnedItem.Get())) found.push_back(item);
   }
   return found;
 }
@@ -102,7 +102,7 @@ void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float rad
 void Room::OnItemsSpawnEnded() {
   std::vector<RoomItem*> breakable;
   for (const RoomItemSlot& slot : items) {
-    RoomItem* item = slot.SpawnedItem.Get();
+    RoomItem* item = slot.spawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
     // Attacks spare some items that could break: those that the hero can use, and those that aren't in the way.
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
@@ -118,7 +118,7 @@ void Room::OnPutToPool() {
   destructibleItems.reset();
   for (size_t i = 0; i < items.size(); ++i) {
     items[i].itemType = file->Items[i].itemType;  // `SpawnRoomItem` may have changed it to an obstacle
-    if (!items[i].IsStatic()) items[i].SpawnedItem = {};
+    if (!items[i].IsStatic()) items[i].spawnedItem = {};
   }
   assets::PoolableBehaviour::OnPutToPool();
 }

@@ -20,7 +20,7 @@ class RoomObstacles;
 
 // A placeholder of a room, and the item that is there now.
 struct RoomItemSlot : RoomItemPlaceholder {
-  engine::Ref<RoomItem> SpawnedItem;
+  engine::Ref<RoomItem> spawnedItem;
 };
 
 // A room of a location. Copies of its template wait in a pool until they are placed in one of four rotations and
@@ -60,7 +60,7 @@ class Room : public assets::PoolableBehaviour {
   float GetHeightAtLocalPosition(engine::Vector2 local) const;  // above the room's base
 
   // Contents
-  bool IsEmpty = true;  // placed, but not filled
+  bool isEmpty = true;  // placed, but not filled
   std::vector<RoomItemSlot> items;
   std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept. Not used yet
   std::vector<InteractiveRoomItem*> InteractiveItems() const;

@@ -17,14 +17,14 @@ namespace {
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
   const engine::Rect footprint{-size.x / 2, -size.y / 2, size.x, size.y};
-  RoomRotation rotation{.Room = &room,
-                        .Angle = 90.0f * static_cast<float>(index),
-                        .Index = index,
-                        .Size = foundation::RotateRect(footprint, index),
-                        .Doors = {}};
+  RoomRotation rotation{.room = &room,
+                        .angle = 90.0f * static_cast<float>(index),
+                        .index = index,
+                        .size = foundation::RotateRect(footprint, index),
+                        .doors = {}};
   for (const Door& door : room.Doors) {
-    const auto doorIndex = static_cast<int>(rotation.Doors.size());
-    rotation.Doors.push_back({.LocalPosition = Turned(door.LocalPosition, index),
+    const auto doorIndex = static_cast<int>(rotation.doors.size());
+    rotation.doors.push_back({.LocalPosition = Turned(door.LocalPosition, index),
                               .Height = door.Height,
                               .Side = RotateSide(door.Side, index),
                               .Index = doorIndex});
@@ -35,7 +35,7 @@ RoomRotation MakeRotation(const RoomFile& room, int index) {
 }  // namespace
 
 void RoomFile::SetRotations() {
-  for (int i = 0; i < 4; ++i) Rotations[static_cast<size_t>(i)] = MakeRotation(*this, i);
+  for (int i = 0; i < 4; ++i) rotations[static_cast<size_t>(i)] = MakeRotation(*this, i);
 }
 
 const std::string& RoomFileHeader() {
@@ -56,7 +56,7 @@ void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
 
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
   auto room = std::make_shared<RoomFile>();
-  const std::string_view bytes = room->Source.emplace(file).Content();
+  const std::string_view bytes = room->source.emplace(file).Content();
   if (!bytes.starts_with(RoomFileHeader()))
     throw std::runtime_error(file.string() + " isn't a room file of this version. Rebuild the content.");
 

@@ -93,7 +93,7 @@ struct RoomFile {
   std::vector<RoomLamp> Lamps;
 
   // The file that the room was read from. It stays mapped because the model uses the vertices in it.
-  std::optional<engine::MappedFile> Source;
+  std::optional<engine::MappedFile> source;
   // Floor, walls, stairs and cliffs. Each wall is a part of its own, so that it can sink: part 1 of the model is the
   // first of `Walls`, part 2 the second, and so on. Part 0 is everything else.
   std::unique_ptr<engine::Model> Model;
@@ -101,7 +101,7 @@ struct RoomFile {
 
   // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.
   void SetRotations();
-  std::array<RoomRotation, 4> Rotations;
+  std::array<RoomRotation, 4> rotations;
 
   SOME_MEMBERS(Name, Theme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns, AdditionalSpawns,
                Items, Decorations, Lamps, Model, Walls)

@@ -16,19 +16,19 @@ engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
 }  // namespace
 
 engine::Vector2 RoomGrid::Size() const {
-  return engine::Vector2(Width, Height) * CellSize;
+  return engine::Vector2(Width, Height) * cellSize;
 }
 
 engine::Vector2 RoomGrid::Offset() const {
-  return engine::Vector2(1 - Width, 1 - Height) * (CellSize / 2.0f);
+  return engine::Vector2(1 - Width, 1 - Height) * (cellSize / 2.0f);
 }
 
 engine::Vector2 RoomGrid::Center(Cell cell) const {
-  return Offset() + engine::Vector2(cell.x, cell.y) * CellSize;
+  return Offset() + engine::Vector2(cell.x, cell.y) * cellSize;
 }
 
 Cell RoomGrid::CellAt(engine::Vector2 position) const {
-  const engine::Vector2 cell = (position + Size() / 2) / CellSize;
+  const engine::Vector2 cell = (position + Size() / 2) / cellSize;
   return {static_cast<int>(std::floor(cell.x)), static_cast<int>(std::floor(cell.y))};
 }
 
@@ -53,14 +53,14 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
   if (floors.empty()) return 0;
   const engine::Vector2 half = Size() / 2;
   const engine::Vector2 fromCorner = PulledInside(position, half) + half;  // from the southwest corner of the room
-  const engine::Vector2 point = fromCorner / CellSize;                     // in cells
+  const engine::Vector2 point = fromCorner / cellSize;                     // in cells
   const Cell cell{std::clamp(static_cast<int>(point.x), 0, Width - 1),
                   std::clamp(static_cast<int>(point.y), 0, Height - 1)};
   const engine::Vector2 pointInCell = point - engine::Vector2(cell.x, cell.y);
 
   // The cells of stairs have no floor level, so stairs have a height of their own. Bridges begin at their floor level.
   const StairInfo& stair = StairAt(cell);
-  const float floor = FloorStep * static_cast<float>(std::max(0, FloorAt(cell)));  // 0 for walls and empty cells
+  const float floor = floorStep * static_cast<float>(std::max(0, FloorAt(cell)));  // 0 for walls and empty cells
   const float lowest = stair.IsStair() ? stair.height : floor;
   return flatStairs ? lowest : lowest + stair.RiseAt(pointInCell);  // without a stair or bridge, the rise is 0
 }

@@ -18,8 +18,8 @@ namespace world {
 //   wall        true     -1                 State::None
 //   empty       false    -1                 State::None
 struct RoomGrid {
-  static constexpr int CellSize = 3;     // units
-  static constexpr float FloorStep = 1;  // units per floor level
+  static constexpr int cellSize = 3;     // units
+  static constexpr float floorStep = 1;  // units per floor level
 
   int Width = 0, Height = 0;  // in cells
 

@@ -22,7 +22,7 @@ ObstacleArea AreaAround(Vector2 from, Vector2 to, float thickness) {
 // to cell becomes a single area.
 void AddCliffsAlong(RoomObstacles::Areas& areas, const RoomGrid& grid, Cell first, Direction row, Direction side,
                     float thickness) {
-  constexpr float halfCell = RoomGrid::CellSize / 2.0f;
+  constexpr float halfCell = RoomGrid::cellSize / 2.0f;
   std::optional<Vector2> begin;  // of the current cliff
   for (Cell cell = first; grid.Has(cell); cell = cell.Towards(row)) {
     if (!grid.IsCliff(cell, side)) continue;

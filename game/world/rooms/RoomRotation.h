@@ -20,19 +20,19 @@ struct Door {
 
 // The position of a door in the world.
 struct DoorPoint {
-  world::Side Side{};  // of the room that the door belongs to
-  engine::Vector2 Position2D;
-  float Height = 0;
+  Side side{};  // of the room that the door belongs to
+  engine::Vector2 position2D;
+  float height = 0;
 };
 
 // One of the four rotations in which a room can be placed. It is part of the room's file and never moves in memory, so
 // pointers to rotations and doors stay valid.
 struct RoomRotation {
-  const RoomFile* Room = nullptr;
-  float Angle = 0;    // degrees clockwise, seen from above
-  int Index = 0;      // quarter turns
-  engine::Rect Size;  // footprint, relative to the room's centre
-  std::vector<Door> Doors;
+  const RoomFile* room = nullptr;
+  float angle = 0;    // degrees clockwise, seen from above
+  int index = 0;      // quarter turns
+  engine::Rect size;  // footprint, relative to the room's centre
+  std::vector<Door> doors;
 
   const Door* FindDoor(world::Side side) const;  // the first one on that side, or null
   engine::Rect GetRectByCenter(engine::Vector2 center) const;

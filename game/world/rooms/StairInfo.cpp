@@ -39,7 +39,7 @@ float RiseOfStair(float share) {
   constexpr float maxRaise = 0.1f;
   const float fromNearerEnd = std::min(share, 1 - share);
   const float raise = std::min(fromNearerEnd, maxRaise);
-  return RoomGrid::FloorStep * (ramp + raise);
+  return RoomGrid::floorStep * (ramp + raise);
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ constexpr float visibleDistance = 9;  // from the rooms; beyond it, everything i
 // A flat block with a hump in the middle. Its edges are level, so that rotated copies fit together.
 std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant) {
   std::array<Vector3, 9> relief;
-  for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * PieceBuilder::Half;
+  for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * PieceBuilder::half;
   engine::Random random(variant + 1);
   Vector3& middle = relief[4];
   middle = {random.Range(-0.6f, 0.6f), random.Range(0.15f, 0.5f), random.Range(-0.6f, 0.6f)};
@@ -88,7 +88,7 @@ void Bedrock::DrawRivers(engine::DrawList& list) {
     if (!isInRoom) continue;
     water->Draw(list, position, ground);
     for (const Side side : {Side::North, Side::East, Side::South, Side::West}) {
-      const Vector2 neighbour = position + SideToDir(side) * PieceBuilder::Cell;
+      const Vector2 neighbour = position + SideToDir(side) * PieceBuilder::cell;
       const bool isLand = DistanceFromRooms(neighbour) > 0;
       const Side towardsRiver = OppositeSide(side);  // as seen from the neighbour
       if (isLand) water->DrawBank(list, neighbour, ground, towardsRiver);
@@ -116,12 +116,12 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 hero) {
   const auto distance = [&](const Rect& room) { return DistanceFrom(room, hero); };
   const Vector2 corner = std::ranges::min_element(rooms, {}, distance)->Min();
   const auto centreOfCell = [](float value, float start) {
-    const float index = std::floor((value - start) / PieceBuilder::Cell);
-    return start + (index + 0.5f) * PieceBuilder::Cell;
+    const float index = std::floor((value - start) / PieceBuilder::cell);
+    return start + (index + 0.5f) * PieceBuilder::cell;
   };
   const Vector2 centre{centreOfCell(hero.x, corner.x), centreOfCell(hero.y, corner.y)};
   for (int y = -reach; y <= reach; ++y) {
-    for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * PieceBuilder::Cell);
+    for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * PieceBuilder::cell);
   }
   return cells;
 }

@@ -18,7 +18,7 @@ struct FloorArea {
 // cell, at the height of its floor. Compass directions are those of the piece before it is turned.
 class PieceBuilder {
  public:
-  static constexpr float Cell = RoomGrid::CellSize, Half = Cell / 2;
+  static constexpr float cell = RoomGrid::cellSize, half = cell / 2;
 
   // The variant is the seed of `random`, which everything that differs between two variants is drawn from.
   PieceBuilder(const StonePalette& colours, int variant) : colours(colours), random(variant) {}

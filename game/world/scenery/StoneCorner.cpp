@@ -5,8 +5,8 @@ namespace world {
 namespace {
 
 // The sides of the cell, as on a map. The corner is in the northwest.
-constexpr float west = -PieceBuilder::Half, east = PieceBuilder::Half;
-constexpr float south = -PieceBuilder::Half, north = PieceBuilder::Half;
+constexpr float west = -PieceBuilder::half, east = PieceBuilder::half;
+constexpr float south = -PieceBuilder::half, north = PieceBuilder::half;
 
 }  // namespace
 
@@ -15,12 +15,12 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
   bool isLongOnNorth = piece.random.Next(2) == 0;
   for (const float height : heights) {
     const float length = piece.random.Range(1.0f, 1.4f);
-    const float lengthOnNorth = isLongOnNorth ? length : StoneFace::BlockDepth;
-    const float lengthOnWest = isLongOnNorth ? StoneFace::BlockDepth : length;
+    const float lengthOnNorth = isLongOnNorth ? length : StoneFace::blockDepth;
+    const float lengthOnWest = isLongOnNorth ? StoneFace::blockDepth : length;
 
     // The other blocks of the row leave space for the one at the corner. If you look at the faces from outside, this is
     // at the right end of the north face, and at the left end of the west face.
-    constexpr float leftEnd = -StoneFace::Half, rightEnd = StoneFace::Half;
+    constexpr float leftEnd = -StoneFace::half, rightEnd = StoneFace::half;
     StoneFace northFace(piece.colours, piece.random.Next());
     StoneFace westFace(piece.colours, piece.random.Next());
     northFace.AddRow(leftEnd, rightEnd - lengthOnNorth, bottom, height);
@@ -35,7 +35,7 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
                           .east = west + lengthOnNorth - gapBeside,
                           .south = north - lengthOnWest + gapBeside,
                           .north = north + outwards};
-    piece.AddBlock(block, bottom + gapAbove, bottom + height - gapAbove, StoneFace::BlockBevel, piece.WallColour());
+    piece.AddBlock(block, bottom + gapAbove, bottom + height - gapAbove, StoneFace::blockBevel, piece.WallColour());
 
     bottom += height;
     isLongOnNorth = !isLongOnNorth;

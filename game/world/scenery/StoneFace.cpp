@@ -19,7 +19,7 @@ Solid OnlyFront(Solid solid) {
 void StoneFace::AddRows(std::span<const float> heights) {
   float bottom = 0;
   for (const float height : heights) {
-    AddRow(-Half, Half, bottom, height);
+    AddRow(-half, half, bottom, height);
     bottom += height;
   }
 }
@@ -28,10 +28,10 @@ void StoneFace::AddRow(float left, float right, float bottom, float height) {
   constexpr float gap = 0.02f;
   for (float x = left; x < right - 0.01f;) {
     const float width = NextBlockWidth(right - x);
-    const float offset = OffsetStep * static_cast<float>(random.Next(-6, 7));
-    const Box block{.centre = {x + width / 2, bottom + height / 2, BlockDepth / 2 + offset},
-                    .size = {width - gap, height - gap, BlockDepth}};
-    solids.push_back(OnlyFront(MakeBlock(block, BlockBevel, WallColour())));
+    const float offset = offsetStep * static_cast<float>(random.Next(-6, 7));
+    const Box block{.centre = {x + width / 2, bottom + height / 2, blockDepth / 2 + offset},
+                    .size = {width - gap, height - gap, blockDepth}};
+    solids.push_back(OnlyFront(MakeBlock(block, blockBevel, WallColour())));
     x += width;
   }
 }
@@ -48,7 +48,7 @@ float StoneFace::NextBlockWidth(float remaining) {
 }
 
 void StoneFace::AddLedge(const Ledge& ledge, float overhang, engine::Colour colour) {
-  AddBlock(Box::Between({-Half - overhang, ledge.bottom, -ledge.outwards}, {Half + overhang, ledge.top, ledge.inwards}),
+  AddBlock(Box::Between({-half - overhang, ledge.bottom, -ledge.outwards}, {half + overhang, ledge.top, ledge.inwards}),
            ledge.bevel, colour);
 }
 
@@ -67,7 +67,7 @@ void StoneFace::AddPanel(const engine::Rect& area, float depth, engine::Colour c
 //    F + F       . + .     F + .
 //                F F F     F . .
 std::vector<Solid> StoneFace::OnSide(float yaw) const {
-  const Matrix toSouthSide = Matrix::FromTransform({0, 0, -Half}, {});
+  const Matrix toSouthSide = Matrix::FromTransform({0, 0, -half}, {});
   const Matrix turn = Matrix::FromTransform({}, engine::Rotation::Euler(0, yaw, 0));
   std::vector<Solid> placed;
   for (const Solid& solid : solids) placed.push_back(solid.Transformed(turn * toSouthSide));

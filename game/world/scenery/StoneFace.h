@@ -20,13 +20,13 @@ struct Ledge {
 // cell.
 class StoneFace : public PieceBuilder {
  public:
-  static constexpr float BlockDepth = 0.6f, BlockBevel = 0.07f;
+  static constexpr float blockDepth = 0.6f, blockBevel = 0.07f;
 
   // The surface is rough: each block sticks out, or is set back, by a random multiple of this distance.
   //
   // Where two faces overlap, blocks in the same plane would flicker. To avoid this, move one of the faces by a fraction
   // of the distance.
-  static constexpr float OffsetStep = 0.01f;
+  static constexpr float offsetStep = 0.01f;
 
   using PieceBuilder::PieceBuilder;
 

@@ -31,7 +31,7 @@ void AddSlab(PieceBuilder& piece, const FloorArea& area) {
 }  // namespace
 
 Mesh StoneFloor::Slabs(int variant) const {
-  constexpr float half = PieceBuilder::Half;
+  constexpr float half = PieceBuilder::half;
   PieceBuilder piece(colours, variant);
   switch (variant % 3) {
     case 0:  // four squares

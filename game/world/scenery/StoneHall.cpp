@@ -27,11 +27,11 @@ void StoneHall::OnCreate() {
 }
 
 engine::Mesh StoneHall::BuildMesh() const {
-  constexpr float cell = RoomGrid::CellSize;
+  constexpr float cell = RoomGrid::cellSize;
   const Stonework stone(config::Theme::Mineshaft);
   const StoneFloor stoneFloor(config::Theme::Mineshaft);
   engine::Random random(width);
-  const auto randomVariant = [&] { return random.Next(Stonework::Variants); };
+  const auto randomVariant = [&] { return random.Next(Stonework::variants); };
   const auto xOf = [&](int x) { return (static_cast<float>(x) - (width - 1) * 0.5f) * cell; };
   const auto zOf = [&](int z) { return (static_cast<float>(z) - (depth - 1) * 0.5f) * cell; };
 
@@ -43,7 +43,7 @@ engine::Mesh StoneHall::BuildMesh() const {
     }
     for (int row = 0; row < height; ++row) {
       mesh.Add(stone.Wall(BarrierType::Straight, randomVariant()),
-               Matrix::FromTransform({xOf(x), row * Stonework::WallHeight, zOf(depth)}, Rotation::Euler(0, 180, 0)));
+               Matrix::FromTransform({xOf(x), row * Stonework::wallHeight, zOf(depth)}, Rotation::Euler(0, 180, 0)));
     }
   }
   return mesh;

@@ -9,7 +9,7 @@ namespace world {
 
 namespace {
 
-constexpr float cellSize = PieceBuilder::Cell;
+constexpr float cellSize = PieceBuilder::cell;
 
 // A stair consists of layers of stone, one on top of the other. Each leaves a margin free along the lower floor, and
 // the higher the layer, the wider the margin. So the edges of the layers form steps. Seen from the side:

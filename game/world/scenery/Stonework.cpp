@@ -14,7 +14,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float cell = PieceBuilder::Cell, half = PieceBuilder::Half;
+constexpr float cell = PieceBuilder::cell, half = PieceBuilder::half;
 
 constexpr float wallRows[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};  // together as high as the wall
 constexpr float cliffRows[] = {0.47f, 0.53f};                           // together one floor level
@@ -42,7 +42,7 @@ Colour CrownColour(const StonePalette& colours) {
 // Fills a wall cell. Where the west or north side has a face, the rock stays behind it by these distances.
 void AddRock(PieceBuilder& piece, float behindWest = 0, float behindNorth = 0) {
   piece.AddBlock({.west = -half + behindWest, .east = half, .south = -half, .north = half - behindNorth}, 0,
-                 Stonework::WallHeight, 0, piece.colours.rock);
+                 Stonework::wallHeight, 0, piece.colours.rock);
 }
 
 }  // namespace
@@ -50,7 +50,7 @@ void AddRock(PieceBuilder& piece, float behindWest = 0, float behindNorth = 0) {
 Mesh Stonework::Face(int variant) const {
   StoneFace face(colours, variant);
   face.AddRows(wallRows);
-  face.AddPanel({-half, 0, cell, WallHeight}, jointDepth, colours.rock);
+  face.AddPanel({-half, 0, cell, wallHeight}, jointDepth, colours.rock);
   face.AddLedge(foot, ledgeOverhang, colours.trim);
   face.AddLedge(crown, ledgeOverhang, CrownColour(colours));
   return engine::MeshOf(face.OnNorth(), wallShading);

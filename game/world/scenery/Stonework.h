@@ -19,8 +19,8 @@ namespace world {
 // The caller turns a piece to match its neighbours. The variants of a piece differ only in how their stones are laid.
 class Stonework {
  public:
-  static constexpr int Variants = 6;
-  static constexpr float WallHeight = 4;
+  static constexpr int variants = 6;
+  static constexpr float wallHeight = 4;
 
   explicit Stonework(config::Theme theme) : theme(theme), colours(PaletteOf(theme)) {}
 

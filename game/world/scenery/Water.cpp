@@ -80,7 +80,7 @@ void Water::Draw(engine::DrawList& list, Vector2 centre, float ground) const {
 }
 
 void Water::DrawBank(engine::DrawList& list, Vector2 centre, float ground, Side side) const {
-  const float foot = ground - RoomGrid::FloorStep;  // the bank is a cliff, as high as a floor level
+  const float foot = ground - RoomGrid::floorStep;  // the bank is a cliff, as high as a floor level
   const float yaw = 90 * static_cast<float>(side);  // the bank is built on the north side
   list.Add(bank, Matrix::FromTransform({centre.x, foot, centre.y}, engine::Rotation::Euler(0, yaw, 0)),
            {.castsShadow = false});

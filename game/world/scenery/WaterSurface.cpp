@@ -15,7 +15,7 @@ WaterSurface MakeWaterSurface(int seed) {
 
   // A grid of 5 x 5 points. Those inside are moved at random, mostly up or down.
   constexpr int side = 5;
-  constexpr float cell = RoomGrid::CellSize, distance = cell / (side - 1);
+  constexpr float cell = RoomGrid::cellSize, distance = cell / (side - 1);
   Vector3 points[side][side];
   Vector3 highestPoint;
   for (int z = 0; z < side; ++z) {

@@ -13,8 +13,8 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float length = RoomGrid::CellSize;     // of this half of the bridge, along z
-constexpr float width = 2 * RoomGrid::CellSize;  // along x
+constexpr float length = RoomGrid::cellSize;     // of this half of the bridge, along z
+constexpr float width = 2 * RoomGrid::cellSize;  // along x
 constexpr const char *plankWood = "#7C5843", *darkWood = "#33262A", *beamWood = "#5C4034", *railWood = "#8A6448";
 
 // A point of the bridge, `above` units above the ground that creatures walk on. `share` is 0 at the bank and 1 in the

@@ -16,12 +16,12 @@ struct Stone {
 };
 
 struct Chest {
-  std::vector<Stone> Stones;
-  engine::OrderedMap<std::string, int64_t> Counts;
-  std::shared_ptr<Stone> Best;
+  std::vector<Stone> stones;
+  engine::OrderedMap<std::string, int64_t> counts;
+  std::shared_ptr<Stone> best;
   bool open = false;
 
-  KEYED_MEMBERS(("sts", Stones), ("cnt", Counts), ("bst", Best), ("opn", open))
+  KEYED_MEMBERS(("sts", stones), ("cnt", counts), ("bst", best), ("opn", open))
 };
 
 struct Parcel {
@@ -49,17 +49,17 @@ struct engine::MemberTable<Kind> {
 
 TEST(JsonTest, MembersKeepTheirOrderAndRoundTrip) {
   Chest chest;
-  chest.Stones = {{.Level = -1, .Weight = 0.1f, .kind = Kind::Large, .Name = "a \"b\"\n\x01"},
+  chest.stones = {{.Level = -1, .Weight = 0.1f, .kind = Kind::Large, .Name = "a \"b\"\n\x01"},
                   {.Weight = 4, .Note = ""}};
-  chest.Counts.Add("z", 9007199254740993);
-  chest.Counts.Add("a", 0);
+  chest.counts.Add("z", 9007199254740993);
+  chest.counts.Add("a", 0);
   const std::string text = engine::ToJson(chest);
   EXPECT_EQ(text, R"({"sts":[{"Level":-1,"Weight":0.1,"kind":1000000,"Name":"a \"b\"\n\u0001","Note":null},)"
                   R"({"Level":3,"Weight":4.0,"kind":-1,"Name":"","Note":""}],)"
                   R"("cnt":{"z":9007199254740993,"a":0},"bst":null,"opn":false})");
   EXPECT_EQ(engine::ToJson(engine::FromJson<Chest>(text)), text);
   EXPECT_EQ(
-      engine::ToJson(engine::FromJson<Chest>(R"({"sts":[{}]})").Stones, 2),
+      engine::ToJson(engine::FromJson<Chest>(R"({"sts":[{}]})").stones, 2),
       "[\n  {\n    \"Level\": 3,\n    \"Weight\": 0.5,\n    \"kind\": -1,\n    \"Name\": \"\",\n    \"Note\": null\n"
       "  }\n]");
 }

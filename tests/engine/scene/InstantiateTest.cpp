@@ -61,7 +61,7 @@ TEST(InstantiateTest, CopyIsPreparedBeforeOnCreate) {
   original.Add<CallRecorder>();
 
   calls.clear();
-  world.Prepare = [](Object&) { calls += "world "; };
+  world.prepare = [](Object&) { calls += "world "; };
   engine::Instantiate(original, nullptr, [](Object& copy) {
     copy.SetActive(true);
     calls += "caller ";

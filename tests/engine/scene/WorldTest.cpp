@@ -223,7 +223,7 @@ TEST_F(WorldTest, DestroyChildrenTakesEffectImmediately) {
 }
 
 TEST_F(WorldTest, NewSceneMayReplaceThoseThatAreStillToBeLoaded) {
-  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name); };
+  world.buildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name); };
   world.LoadScene("first", [this](engine::Scene&) { world.ReplaceScenes("replacement"); });
   const auto second = world.LoadScene("second");
   world.Frames();
@@ -235,7 +235,7 @@ TEST_F(WorldTest, NewSceneMayReplaceThoseThatAreStillToBeLoaded) {
 }
 
 TEST_F(WorldTest, FrameThrowsIfTheOnlySceneCantBeLoaded) {
-  world.BuildScene = [](const std::string& name, engine::Scene&) {
+  world.buildScene = [](const std::string& name, engine::Scene&) {
     if (name == "Broken") throw std::runtime_error("line 7");
   };
   world.ReplaceScenes("Broken");
@@ -246,7 +246,7 @@ TEST_F(WorldTest, FrameThrowsIfTheOnlySceneCantBeLoaded) {
 }
 
 TEST_F(WorldTest, ScenesLoadInALaterFrame) {
-  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<CallRecorder>(); };
+  world.buildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<CallRecorder>(); };
   world.PersistentScene().AddObject("lasting").Add<CallRecorder>();
   world.Add("old").Add<CallRecorder>();
 

@@ -155,7 +155,7 @@ TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
   engine::Button& button = panel.Owner().Add<engine::Button>();
   panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::E);
   int clicks = 0;
-  const auto connection = button.OnClick.Connect([&] { ++clicks; });
+  const auto connection = button.onPressed.Connect([&] { ++clicks; });
   const auto press = [&] {
     engine::Input::AddKey(engine::Key::E, true);
     engine::Input::AddKey(engine::Key::E, false);
@@ -190,7 +190,7 @@ TEST(HotkeyTest, DoublePressOnlyPressesOneButton) {
   const auto addButton = [&](const char* name, float x) -> Panel& {
     Panel& panel = ui.AddElement<Panel>(name);
     panel.SetPosition({x, 0});
-    connections.push_back(panel.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; }));
+    connections.push_back(panel.Owner().Add<engine::Button>().onPressed.Connect([&] { ++clicks; }));
     panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::I);
     return panel;
   };
@@ -198,7 +198,7 @@ TEST(HotkeyTest, DoublePressOnlyPressesOneButton) {
   Panel& second = addButton("second", 300);
   ui.Frames();
   second.Owner().SetActive(false);
-  connections.push_back(first.Owner().Need<engine::Button>().OnClick.Connect([&] {
+  connections.push_back(first.Owner().Need<engine::Button>().onPressed.Connect([&] {
     first.Owner().SetActive(false);
     second.Owner().SetActive(true);
   }));
@@ -230,7 +230,7 @@ TEST(ButtonTest, ReactsToQuickClicksAsItSays) {
   Panel& panel = ui.AddElement<Panel>("button");
   engine::Button& button = panel.Owner().Add<engine::Button>();
   int clicks = 0;
-  const auto connection = button.OnClick.Connect([&] { ++clicks; });
+  const auto connection = button.onPressed.Connect([&] { ++clicks; });
   const auto click = [&](int times) {
     for (int i = 0; i < times; ++i) {
       ui.Press(true);
@@ -260,7 +260,7 @@ TEST(ButtonTest, DisabledButtonReportsItsReason) {
   engine::Group& group = window.Owner().Add<engine::Group>();
   engine::Button& button = ui.AddElement<Panel>("button", &window).Owner().Add<engine::Button>();
   std::string reason;
-  const auto connection = ui.interface.OnDisabledPressed.Connect([&](const std::string& why) { reason = why; });
+  const auto connection = ui.interface.onDisabledPressed.Connect([&](const std::string& why) { reason = why; });
   const auto press = [&] {
     engine::Click(button.Owner());
     return std::exchange(reason, "");
@@ -306,7 +306,7 @@ TEST(InputFieldTest, SecondClickOfADoubleClickDoesntEndTheInput) {
   engine::InputField& field = line.Owner().Add<engine::InputField>();
   Set(field, "label", "Label");
   engine::Object& start = ui.AddElement<Panel>("start").Owner();
-  const auto connection = start.Add<engine::Button>().OnClick.Connect([&] {
+  const auto connection = start.Add<engine::Button>().onPressed.Connect([&] {
     start.SetActive(false);
     field.SetFocused(true);
   });

@@ -169,7 +169,7 @@ TEST_F(InterfaceTest, DisabledGroupDisablesItsButtons) {
   engine::Group& group = panel.Owner().Add<engine::Group>();
   engine::Button& button = ui.AddElement<Panel>("button", &panel).Owner().Add<engine::Button>();
   int clicks = 0;
-  const auto connection = button.OnClick.Connect([&] { ++clicks; });
+  const auto connection = button.onPressed.Connect([&] { ++clicks; });
   engine::Click(button.Owner());
   group.SetInteractable(false);
   engine::Click(button.Owner());

@@ -43,8 +43,8 @@ TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   engine::Panel& panel = popup.Owner().AddChild("panel").Add<engine::Panel>();
   engine::Button& inside = panel.Owner().Add<engine::Button>();
   std::string clicked;
-  const auto first = behind.OnClick.Connect([&] { clicked += "behind "; });
-  const auto second = inside.OnClick.Connect([&] { clicked += "inside "; });
+  const auto first = behind.onPressed.Connect([&] { clicked += "behind "; });
+  const auto second = inside.onPressed.Connect([&] { clicked += "inside "; });
   const auto click = [&] {
     ui.Press(true);
     ui.Press(false);
@@ -68,7 +68,7 @@ TEST_F(PopupTest, PopupThatInterruptsThePlayerIgnoresTheirLastClicksButNoKeys) {
   Set(popup, "interrupts", "true");
   engine::Object& panel = popup.Owner().AddChild("panel").Add<engine::Panel>().Owner();
   int presses = 0;
-  const auto connection = panel.Add<engine::Button>().OnClick.Connect([&] { ++presses; });
+  const auto connection = panel.Add<engine::Button>().onPressed.Connect([&] { ++presses; });
   panel.Add<engine::Hotkey>().SetKey(engine::Key::Enter);
   popup.Show();
   ui.Seconds(0.3);

@@ -14,7 +14,7 @@ using Possessions = std::map<std::string, int>;
 // The server has rewards for the player.
 struct RewardsTest : ServerAccountFixture {
   RewardsTest() {
-    OnFrame = [this] { rewards->Update(); };
+    onFrame = [this] { rewards->Update(); };
   }
   void UpdateRewards() {
     rewards->UpdateRewards();
@@ -33,8 +33,8 @@ constexpr const char* twoRewards = R"([{"reward": {"id": "a", "container": {"har
 
 TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   const auto product = [&](config::ProductClassEnum kind) {
-    for (const auto& [id, each] : GameTables().SpecialShopProducts)
-      if (each.ProductClass == kind && config::Includes(each.PlayerClass, savedGame->Hero().Class)) return id;
+    for (const auto& [id, each] : GameTables().specialShopProducts)
+      if (each.ProductClass == kind && config::Includes(each.PlayerClass, savedGame->Hero().playerClass)) return id;
     return std::string();
   };
   // Placement 1 is the main menu. Of the two helmets, the first one is for dwarves.
@@ -43,7 +43,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
                            product(config::ProductClassEnum::Companion),
                            product(config::ProductClassEnum::SpecialEquipmentSet)));
-  const int actions = savedGame->Account().Write().Actions;
+  const int actions = savedGame->Account().Write().actions;
   UpdateRewards();
   const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
   ASSERT_TRUE(reward);
@@ -53,7 +53,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
   EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one granted separately, and the set's helmet, which is equipped";
-  EXPECT_EQ(savedGame->Account().Write().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(savedGame->Account().Write().actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
 
@@ -63,7 +63,7 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
   expected["crystals"] += 20;
   expected["gold"] += 300;
   std::string last;  // the first response to every request is lost
-  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+  server.answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     const auto reply = real.Handle(request, context.now);
     if (std::exchange(last, request.id) != request.id) return {};
     return reply;
@@ -121,9 +121,9 @@ TEST_F(RewardsTest, VictoryShowsOnlyItsOwnReward) {
   using enum online::RewardSource;
   rewards->Give({{.Container = {.Hard = online::HardResourceDto{2}}, .SourceType = ArenaSeasonLeagueEnterReward},
                  {.Container = {.Hard = online::HardResourceDto{1}}, .SourceType = ArenaSeasonFightWinReward}});
-  EXPECT_EQ(rewards->TakeUnseen(ArenaSeasonFightWinReward).value().loot.front().Amount, 1);
+  EXPECT_EQ(rewards->TakeUnseen(ArenaSeasonFightWinReward).value().loot.front().amount, 1);
   EXPECT_FALSE(rewards->TakeUnseen(ArenaSeasonFightWinReward));
-  EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().loot.front().Amount, 2);
+  EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().loot.front().amount, 2);
 }
 
 // Players would read the name of the term.
@@ -172,7 +172,7 @@ TEST_F(RewardsTest, OnlyWhatTheHeroCanUseIsGranted) {
 
 TEST_F(RewardsTest, RejectedRewardDoesntBlockTheNext) {
   OfferRewards(twoRewards);
-  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+  server.answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     if (request.path == "consume_reward" && request.body.find("\"a\"") != std::string::npos)
       return services::Reply{400, ""};
     return real.Handle(request, context.now);

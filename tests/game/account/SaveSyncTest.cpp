@@ -51,8 +51,8 @@ struct Folder {
 struct SaveSyncTest : testing::Test, Folder, Device {
   SaveSyncTest() : Device(folder.path / "here") {
     app::App::Services().Make<presentation::Localisation>(files);
-    server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
-    client.Key = Register("here").authToken;
+    server.answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
+    client.key = Register("here").authToken;
     saveSync.ContinueSession();
     Pass(0.1);
   }
@@ -75,13 +75,13 @@ struct SaveSyncTest : testing::Test, Folder, Device {
   }
   void PlayOnOtherDevice(int crystals) {
     const std::string save = fmt::format(R"({{"ver":{},"hrd":{}}})", model::saveVersion, crystals);
-    const std::string key = client.Key;
+    const std::string key = client.key;
     const auto started = client.Send<online::SessionStartResponse>(
         "session", online::SessionStartRequest{.deviceInfo = {.uniqueId = "there"}, .playerId = *saveSync.Player()});
     Pass(0.1);
-    client.Key = started.Value().authToken;
+    client.key = started.Value().authToken;
     client.Send<online::NetworkResponse>("session/end", online::SessionEndRequest{.playerSave = save});
-    client.Key = key;
+    client.key = key;
     Pass(0.1);
   }
   services::SignedName Signed(const std::string& name) { return {name, real.SignName(name)}; }
@@ -94,13 +94,13 @@ struct SaveSyncTest : testing::Test, Folder, Device {
 // Every request fails twice: first the request is lost, then the response.
 TEST_F(SaveSyncTest, LinkingAndUnlinkingSurviveLostMessages) {
   int attempts = 0;
-  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+  server.answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     if (++attempts % 3 == 1) return {};
     const auto reply = real.Handle(request, context.now);
     return attempts % 3 == 2 ? std::nullopt : std::optional(reply);
   };
   int notifications = 0;
-  const auto connection = linkedName.OnChanged.Connect([&] { ++notifications; });
+  const auto connection = linkedName.onChanged.Connect([&] { ++notifications; });
   linkedName.Link(Signed("Helga"));
   Pass(2);
   EXPECT_EQ(account::LinkedName::Get(), "Helga");
@@ -115,7 +115,7 @@ TEST_F(SaveSyncTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   linkedName.Link(Signed("Helga"));
   Pass(0.1);
   const std::string first = saveSync.Player()->id;
-  client.Key = Register("there").authToken;
+  client.key = Register("there").authToken;
   const auto linked = linkedName.Link(Signed("Helga"));
   Pass(0.1);
   ASSERT_TRUE(linkedName.BelongsToOther(linked.Value()));
@@ -135,18 +135,18 @@ TEST_F(SaveSyncTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
 TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   savedGame.Account().AddHero("dwarf_male", "Tester", {});
   int restarts = 0;
-  const auto connection = saveSync.OnRestartNeeded.Connect([&] { ++restarts; });
+  const auto connection = saveSync.onRestartNeeded.Connect([&] { ++restarts; });
   const auto returnAfterPause = [&] {
     saveSync.ContinueSession();
     Pass(0.1);
   };
-  const auto answer = server.Answer;
-  server.Answer = [&answer](const services::Request& request) {
+  const auto answer = server.answer;
+  server.answer = [&answer](const services::Request& request) {
     return request.path == online::savePath ? services::Reply{413, ""} : answer(request);
   };
   saveSync.EndSession();
   Pass(0.1);
-  server.Answer = answer;
+  server.answer = answer;
   PlayOnOtherDevice(9);
   returnAfterPause();
   EXPECT_EQ(restarts, 1);

@@ -11,7 +11,7 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
   Fight fight;
   std::string ends;
   const auto connection =
-      fight.OnEnded.Connect([&](const config::Location&, app::FightEnd end) { ends += engine::NameOf(end); });
+      fight.onEnded.Connect([&](const config::Location&, app::FightEnd end) { ends += engine::NameOf(end); });
   fight.Begin(std::make_shared<config::Location>());
   for (const auto event : events) (fight.*event)();
   return ends;
@@ -37,7 +37,7 @@ TEST(FightTest, ClockStopsWhileTheHeroIsDeadAndWhenTheFightEnds) {
   const auto location = std::make_shared<config::Location>();
   fight.Begin(location);
   EXPECT_FALSE(fight.TimeLeft()) << "this fight has no time limit";
-  location->FightTime = 30;
+  location->fightTime = 30;
   fight.Begin(location);
   world.Seconds(10);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);

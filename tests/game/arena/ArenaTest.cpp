@@ -12,9 +12,9 @@ using enum online::ArenaFightResultEnum;
 namespace {
 
 struct ArenaTest : ServerAccountFixture {
-  ArenaTest() : ServerAccountFixture(GameTables().ArenaConfig.UnlockLevel) {
+  ArenaTest() : ServerAccountFixture(GameTables().arenaConfig.UnlockLevel) {
     savedGame->ForceSave();
-    OnFrame = [this] { arena->Update(); };
+    onFrame = [this] { arena->Update(); };
     Enter();
   }
 
@@ -39,14 +39,14 @@ TEST_F(ArenaTest, VictoryIsRewardedOnceDespiteLostResponses) {
   ASSERT_EQ(arena->Opponents().size(), 3u);
   arena->Begin(0);
   Play();
-  server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
+  server.answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     real.Handle(request, context.now);  // the server gets the report, but its response is lost
     return {};
   };
   arena->End(BotLoss);
   Play(3);
   EXPECT_EQ(Crystals(), 0);
-  server.Answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
+  server.answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
   Restart();
   EXPECT_EQ(Crystals(), 1);
   EXPECT_EQ(arena->OwnEntry().Stars, 1);
@@ -71,12 +71,12 @@ TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
 
 TEST_F(ArenaTest, PurchasedTokensSurviveARestart) {
   savedGame->Account().ChangeCrystals(arena->Price(Token::Fight), "gift");
-  server.Answer = {};
+  server.answer = {};
   const int expected = arena->Tokens(Token::Fight) + arena->TokensFor(Token::Fight, arena::PaymentMethod::Crystals);
   arena->Buy(Token::Fight, arena::PaymentMethod::Crystals);
   EXPECT_EQ(Crystals(), 0);
   EXPECT_EQ(arena->Tokens(Token::Fight), expected);
-  server.Answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
+  server.answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
   Restart();
   EXPECT_EQ(arena->Tokens(Token::Fight), expected);
   Restart();
@@ -96,11 +96,11 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   EXPECT_NE(arena->Opponents()[0].Id, before);
   EXPECT_EQ(arena->Tokens(Token::Refresh), arena->MaxTokens(Token::Refresh) - 1);
 
-  server.Answer = [&](const services::Request& request) {
+  server.answer = [&](const services::Request& request) {
     return request.path == "pvp/refresh_arena" ? services::Reply{400, ""} : real.Handle(request, context.now);
   };
   int failures = 0;
-  const auto connection = arena->OnNoNewOpponents.Connect([&failures] { ++failures; });
+  const auto connection = arena->onNoNewOpponents.Connect([&failures] { ++failures; });
   arena->RequestNewOpponents();
   Play();
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
@@ -109,14 +109,14 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
 
 TEST_F(ArenaTest, NewOpponentsCostNothingIfTheServerDoesntRespond) {
   const int tokens = arena->Tokens(Token::Refresh);
-  server.Answer = [](const services::Request&) { return services::Reply{400, ""}; };
+  server.answer = [](const services::Request&) { return services::Reply{400, ""}; };
   arena->RequestNewOpponents();
   Play();
   EXPECT_EQ(arena->Tokens(Token::Refresh), tokens) << "the server hasn't taken any";
 }
 
 TEST_F(ArenaTest, TokenArrivesAlthoughTheServersClockIsBehind) {
-  server.Answer = [&](const services::Request& request) {
+  server.answer = [&](const services::Request& request) {
     return real.Handle(request, context.now - std::chrono::milliseconds(300));
   };
   arena->Begin(0);
@@ -135,23 +135,23 @@ TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
   arena->Begin(0);
   arena->End(BotWin);
   Play();
-  server.Requests.clear();
+  server.requests.clear();
   context.now = context.now + std::chrono::minutes(61);  // the token is back after an hour
   Play(tenSeconds);
   EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight));
-  EXPECT_LT(server.Requests.size(), 5u);
-  server.Answer = [&](const services::Request& request) {
+  EXPECT_LT(server.requests.size(), 5u);
+  server.answer = [&](const services::Request& request) {
     return real.Handle(request, context.now - std::chrono::days(14));  // the server is still in the old season
   };
   context.now = context.now + std::chrono::days(14);
-  server.Requests.clear();
+  server.requests.clear();
   Play(tenSeconds);
-  EXPECT_LT(server.Requests.size(), 5u);
+  EXPECT_LT(server.requests.size(), 5u);
 }
 
 TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
   const auto respondWith = [&](const std::string& path, const std::string& body) {
-    server.Answer = [=, this](const services::Request& request) {
+    server.answer = [=, this](const services::Request& request) {
       return request.path.starts_with(path) ? services::Reply{200, body} : real.Handle(request, context.now);
     };
     context.now = context.now + std::chrono::days(14);  // makes the arena request the leagues again
@@ -168,5 +168,5 @@ TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
   EXPECT_FALSE(arena->LeagueOf(10));
   EXPECT_TRUE(arena->LeagueOf(9));
   respondWith("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
-  EXPECT_EQ(arena->Begin(0)->Level, GameTables().Levels.highest) << "no higher level has stats";
+  EXPECT_EQ(arena->Begin(0)->level, GameTables().levels.highest) << "no higher level has stats";
 }

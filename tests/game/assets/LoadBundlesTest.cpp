@@ -23,8 +23,8 @@ namespace {
 // A server that offers content files, and a player's data folder.
 struct LoadBundlesTest : testing::Test {
   void SetUp() override {
-    server->Answer = [this](const services::Request& request) { return Answer(request.path); };
-    reports = analytics.OnEvent.Connect([this](std::string_view, const auto& details) {
+    server->answer = [this](const services::Request& request) { return Answer(request.path); };
+    reports = analytics.onEvent.Connect([this](std::string_view, const auto& details) {
       reported += std::get<std::string_view>(details.front().second);
     });
   }
@@ -44,7 +44,7 @@ struct LoadBundlesTest : testing::Test {
   }
 
   void Start() {
-    server->Requests.clear();
+    server->requests.clear();
     reported.clear();
     bundles.emplace(data.path);
     queue.Add(1, "", [this] { return assets::LoadBundles(queue, {server, *bundles, templates, analytics}); });
@@ -86,7 +86,7 @@ TEST_F(LoadBundlesTest, DownloadedFilesReplaceInstalledOnes) {
 
   Start();
   EXPECT_EQ(reported, "");
-  EXPECT_EQ(server->Requests.size(), 1u) << "only the list, because no file is missing";
+  EXPECT_EQ(server->requests.size(), 1u) << "only the list, because no file is missing";
   list.files.clear();
   Start();
   EXPECT_EQ(Read("settings/PropsThemes.json"), installed) << "the file is no longer offered";
@@ -104,7 +104,7 @@ TEST_F(LoadBundlesTest, BundleIsUsedOnlyOnceItIsComplete) {
 
   contents["crypt/built/Data/hall_navdata"] = missing.mapped();
   Start();
-  EXPECT_EQ(server->Requests.size(), 2u) << "the list and the missing file";
+  EXPECT_EQ(server->requests.size(), 2u) << "the list and the missing file";
   EXPECT_EQ(Read("built/rooms/hall.room"), "r");
 
   list.files.clear();
@@ -130,7 +130,7 @@ TEST_F(LoadBundlesTest, OldVersionIsDownloadedAgainAfterACrash) {
   Offer("models/a.txt", "a2", "2");
   Offer("models/b.txt", "b2", "2");
   contents.erase("crypt/models/b.txt");
-  server->Answer = [&](const services::Request& request) {
+  server->answer = [&](const services::Request& request) {
     const bool isCrash = request.path.ends_with("b.txt");  // the first file has already been replaced
     if (isCrash) copy(beforeCrash.path, afterCrash.path, std::filesystem::copy_options::recursive);
     return Answer(request.path);
@@ -184,7 +184,7 @@ TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
     c.damage(Offer(c.path, "content"));
     ExpectLog(c.log);
     Start();
-    EXPECT_LT(server->Requests.back().timeout, std::chrono::hours(2)) << c.why;  // the timeout grows with the size
+    EXPECT_LT(server->requests.back().timeout, std::chrono::hours(2)) << c.why;  // the timeout grows with the size
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
       EXPECT_NE(file.path().filename(), "a.txt") << c.why;
   }

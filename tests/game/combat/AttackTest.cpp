@@ -13,12 +13,12 @@ constexpr float range = 5, hitRadius = 3;
 // A wind-up and then a hit, as built from the tables.
 combat::Skill MakeSkill() {
   combat::Skill skill;
-  skill.Parts.resize(2);
-  skill.Parts[0].Duration = 0.5f;
-  skill.Parts[1].Duration = 0.1f;
-  Payload& payload = skill.Parts[1].Payloads.emplace_back();
-  payload.Area = std::make_shared<combat::CircularArea>(hitRadius);
-  payload.Range = range;
+  skill.parts.resize(2);
+  skill.parts[0].duration = 0.5f;
+  skill.parts[1].duration = 0.1f;
+  Payload& payload = skill.parts[1].payloads.emplace_back();
+  payload.area = std::make_shared<combat::CircularArea>(hitRadius);
+  payload.range = range;
   return skill;
 }
 
@@ -33,10 +33,10 @@ combat::Skill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading sprea
 
 TEST(AttackTest, AttackReachIncludesMovement) {
   combat::Attack attack;
-  attack.Parts.resize(3);
-  attack.Parts[0] = {.Duration = 0.4f, .Movement = 2};
-  attack.Parts[1].Payloads.push_back({.Area = std::make_shared<combat::CircularArea>(3.0f)});
-  attack.Parts[2].Movement = 1;
+  attack.parts.resize(3);
+  attack.parts[0] = {.duration = 0.4f, .movement = 2};
+  attack.parts[1].payloads.push_back({.area = std::make_shared<combat::CircularArea>(3.0f)});
+  attack.parts[2].movement = 1;
   EXPECT_EQ(attack.Reach(), 2 + 3 + 1) << "movement after the hit counts as well";
   EXPECT_EQ(attack.DamageDelay(), 0.4f);
 }
@@ -62,32 +62,32 @@ TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
   for (const auto& expected : cases) {
     const combat::Skill skill = MakeSkillOfClass(expected.kind);
     const std::string name(engine::NameOf(expected.kind));
-    ASSERT_TRUE(skill.Parts[expected.partThatHits].HasPayloads()) << name;
-    EXPECT_FALSE(skill.Parts[1 - expected.partThatHits].HasPayloads()) << name;
-    const Payload& payload = skill.Parts[expected.partThatHits].Payloads[0];
-    EXPECT_EQ(skill.Parts[0].MovementType, expected.movement) << name;
-    EXPECT_EQ(payload.DurationType, expected.duration) << name;
-    EXPECT_EQ(payload.IsUniqueTargeting, expected.unique) << name;
+    ASSERT_TRUE(skill.parts[expected.partThatHits].HasPayloads()) << name;
+    EXPECT_FALSE(skill.parts[1 - expected.partThatHits].HasPayloads()) << name;
+    const Payload& payload = skill.parts[expected.partThatHits].payloads[0];
+    EXPECT_EQ(skill.parts[0].movementType, expected.movement) << name;
+    EXPECT_EQ(payload.durationType, expected.duration) << name;
+    EXPECT_EQ(payload.isUniqueTargeting, expected.unique) << name;
     EXPECT_EQ(skill.Reach(), expected.reach) << name;
   }
 }
 
 TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
-  const combat::Skill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
-  const Payload& payload = skill.Parts[1].Payloads[0];
-  EXPECT_EQ(payload.DurationType, Payload::DurationTypes::SingleHitProjectile);
-  EXPECT_TRUE(payload.IsSpreading);
+  const combat::Skill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.range = 4, .count = 1, .length = 2});
+  const Payload& payload = skill.parts[1].payloads[0];
+  EXPECT_EQ(payload.durationType, Payload::DurationTypes::SingleHitProjectile);
+  EXPECT_TRUE(payload.isSpreading);
 }
 
 TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
   auto skill = std::make_shared<combat::Skill>(MakeSkill());
-  const Payload& payload = skill->Parts[1].Payloads[0];
+  const Payload& payload = skill->parts[1].payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
-  execution->Strikes[0].Damage = 7;
+  execution->strikes[0].damage = 7;
   const std::shared_ptr<const combat::Strike> strike = combat::ShareStrike(execution, payload);
   execution.reset();
   skill.reset();
-  EXPECT_EQ(strike->Damage, 7);
-  EXPECT_EQ(strike->Payload->Range, range);
-  EXPECT_EQ(strike->execution->Attack->Parts.size(), 2u);
+  EXPECT_EQ(strike->damage, 7);
+  EXPECT_EQ(strike->payload->range, range);
+  EXPECT_EQ(strike->execution->attack->parts.size(), 2u);
 }

@@ -17,9 +17,9 @@ const engine::OrderedMap<ParameterEnum, config::PlayerPowerRow> noPower;
 template <class Effect = combat::ParameterEffect>
 std::shared_ptr<Effect> MakeEffect(float amount, float flat = 0, ParameterEnum type = ParameterEnum::Armour) {
   auto effect = std::make_shared<Effect>();
-  effect->Amount = amount;
-  effect->Flat = flat;
-  if constexpr (std::is_same_v<Effect, combat::ParameterEffect>) effect->Type = type;
+  effect->amount = amount;
+  effect->flat = flat;
+  if constexpr (std::is_same_v<Effect, combat::ParameterEffect>) effect->type = type;
   return effect;
 }
 
@@ -43,7 +43,7 @@ struct Blow {
   combat::Payload payload;
   combat::Strike strike;
   Blow(DamageType type, float damage, bool isCrit = false, float critMultiplier = 1) {
-    payload.DamageType = type;
+    payload.damageType = type;
     strike = {nullptr, &payload, damage, isCrit, critMultiplier};
   }
 };
@@ -65,7 +65,7 @@ TEST(CreatureStatsTest, BonusesAddUpAndPenaltiesMultiply) {
 
 TEST(CreatureStatsTest, MovementEffectsMultiplyAndCanBeRemoved) {
   Fighter fighter{};
-  fighter.BaseMovementSpeed = 4;
+  fighter.baseMovementSpeed = 4;
   const auto slow = MakeEffect<combat::MovementSpeedEffect>(0.5f);
   fighter.AddEffect(slow);
   fighter.AddEffect(MakeEffect<combat::MovementSpeedEffect>(0.8f));
@@ -109,8 +109,8 @@ TEST(CreatureStatsTest, HeroStatsDependOnTheHerosOwnLevel) {
   const auto prepare = [](CreatureStats& creature) {
     creature.SetKind(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
     creature.SetFullValues(ParameterEnum::CriticalStrikeMultiplier, Maxima({{1, 100}, {5, 200}}));
-    creature.LocationLevel = 1;
-    creature.Level = 5;
+    creature.locationLevel = 1;
+    creature.level = 5;
     creature.UpdateValues();
     return creature.Result(ParameterEnum::CriticalStrikeMultiplier);
   };
@@ -129,7 +129,7 @@ TEST(CreatureStatsTest, HeroStatsDependOnTheHerosOwnLevel) {
 
 TEST(CreatureStatsTest, LevelOutsideTheTableIsClampedAndLogged) {
   Fighter fighter{{ParameterEnum::Evasion, 100}};
-  fighter.LocationLevel = 30;
+  fighter.locationLevel = 30;
   fighter.SetKind(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
   fighter.SetFullValues(ParameterEnum::Evasion, Maxima({{1, 100}, {25, 400}}));
   ExpectLog("ParameterMax has no Evasion for level 30. Level 25 is used instead.");
@@ -154,10 +154,10 @@ TEST(CreatureStatsTest, DamageIsReducedByArmourThenResistances) {
     Fighter victim{{ParameterEnum::Armour, 0.2f},
                    {ParameterEnum::PhysicalResistance, 0.5f},
                    {ParameterEnum::MagicResistance, 0.5f}};
-    victim.FireDamageResistance = fireResistance;
+    victim.fireDamageResistance = fireResistance;
     victim.UpdateValues();
     engine::Random random(1);
-    EXPECT_FLOAT_EQ(victim.GetDamageTaken(Blow(type, 100).strike, &piercing, random).Damage, taken) << why;
+    EXPECT_FLOAT_EQ(victim.GetDamageTaken(Blow(type, 100).strike, &piercing, random).damage, taken) << why;
   }
 }
 
@@ -167,15 +167,15 @@ TEST(CreatureStatsTest, MissesAndCancelledCriticalHitsAffectOneTarget) {
   engine::Random random(1);
   const Blow blow(DamageType::Fire, 250, true, 2.5f);
 
-  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &blind, random).Damage, 0);
-  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &sharp, random).Damage, 250);
-  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, nullptr, random).Damage, 250)
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &blind, random).damage, 0);
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &sharp, random).damage, 250);
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, nullptr, random).damage, 250)
       << "an attack without an attacker can't miss";
-  EXPECT_EQ(tough.GetDamageTaken(blow.strike, &blind, random).Damage, 100);
+  EXPECT_EQ(tough.GetDamageTaken(blow.strike, &blind, random).damage, 100);
   const combat::Hit next = plain.GetDamageTaken(blow.strike, &blind, random);
-  EXPECT_EQ(next.Damage, 250);
-  EXPECT_TRUE(next.IsCrit);
-  EXPECT_EQ(next.DamageType, DamageType::Fire);
+  EXPECT_EQ(next.damage, 250);
+  EXPECT_TRUE(next.isCrit);
+  EXPECT_EQ(next.damageType, DamageType::Fire);
 }
 
 TEST(CreatureStatsTest, DamageFollowsFromStatsAndDuration) {
@@ -183,21 +183,21 @@ TEST(CreatureStatsTest, DamageFollowsFromStatsAndDuration) {
   Blow blow(DamageType::Physical, 0);
   Fighter monster{{ParameterEnum::DamagePerSecond, 10}};
   monster.SetAttackDamage(blow.strike, 1.2f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 * 1.2f);
+  EXPECT_FLOAT_EQ(blow.strike.damage, 10 * 1.2f);
 
-  blow.payload.BaseDamage = 2;
+  blow.payload.baseDamage = 2;
   monster.SetSkillDamage({&blow.strike, 1}, 1.5f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 * 1.5f * 2) << "for skills, the base damage is a factor";
+  EXPECT_FLOAT_EQ(blow.strike.damage, 10 * 1.5f * 2) << "for skills, the base damage is a factor";
   monster.SetAttackDamage(blow.strike, 1.5f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "for a monster's attacks, it replaces the damage";
+  EXPECT_FLOAT_EQ(blow.strike.damage, 2) << "for a monster's attacks, it replaces the damage";
 
   Fighter lucky{{ParameterEnum::DamagePerSecond, 10},
                 {ParameterEnum::CriticalStrikeChance, 1},
                 {ParameterEnum::CriticalStrikeMultiplier, 1.5f}};
-  blow.payload.BaseDamage = 0;
+  blow.payload.baseDamage = 0;
   lucky.SetAttackDamage(blow.strike, 1, random);
-  EXPECT_TRUE(blow.strike.IsCrit);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 + 10 * 1.5f) << "a critical hit adds to the damage";
+  EXPECT_TRUE(blow.strike.isCrit);
+  EXPECT_FLOAT_EQ(blow.strike.damage, 10 + 10 * 1.5f) << "a critical hit adds to the damage";
 }
 
 TEST(HeroStatsTest, HeroStatsCombineGearAttributesAndCompanion) {
@@ -214,10 +214,10 @@ TEST(HeroStatsTest, HeroStatsCombineGearAttributesAndCompanion) {
   const config::Tables tables = Sharpening(1.5f);
   model::Equipment worn(tables);
   auto helmet = std::make_shared<model::Gear>();
-  helmet->Implicit = {ParameterEnum::Armour, 8};
-  helmet->Attributes = {{config::AttributeEnum::Endurance, 2}};
+  helmet->implicit = {ParameterEnum::Armour, 8};
+  helmet->attributes = {{config::AttributeEnum::Endurance, 2}};
   worn.At(config::GearTypeEnum::Helmet).PlaceItem(helmet);
-  worn.At(config::GearTypeEnum::Helmet).Sharpness.SetValue(1);
+  worn.At(config::GearTypeEnum::Helmet).sharpness.SetValue(1);
   hero.UpdateGear(worn);
   EXPECT_EQ(hero.MaximumLife(), (10 + 2) * 5) << "sharpening doesn't raise attributes";
   EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 8 * 1.5f);
@@ -236,16 +236,16 @@ TEST(HeroStatsTest, ChangingTheMaximumLifeKeepsThePercentage) {
   const config::Tables tables = Sharpening(1);
   model::Equipment worn(tables);
   auto helmet = std::make_shared<model::Gear>();
-  helmet->Implicit = {ParameterEnum::Life, 100};
+  helmet->implicit = {ParameterEnum::Life, 100};
   const auto change = [&](std::shared_ptr<model::Gear> piece) {
     worn.At(config::GearTypeEnum::Helmet).PlaceItem(std::move(piece));
     hero.UpdateGear(worn);
   };
   auto cap = std::make_shared<model::Gear>();
-  cap->Implicit = {ParameterEnum::Life, 20};
+  cap->implicit = {ParameterEnum::Life, 20};
 
   change(helmet);
-  hero.DamageTaken = 60;
+  hero.damageTaken = 60;
   change(cap);
   EXPECT_FLOAT_EQ(hero.CurrentLife(), 8) << "the same fraction of the maximum";
   change(helmet);
@@ -258,7 +258,7 @@ TEST(HeroStatsTest, ChangingTheMaximumLifeKeepsThePercentage) {
   EXPECT_FLOAT_EQ(hero.CurrentLife(), 120);
   hero.RemoveEffect(*vigour);
   EXPECT_FLOAT_EQ(hero.CurrentLife(), 40);
-  hero.DamageTaken = 100;
+  hero.damageTaken = 100;
   change(cap);
   EXPECT_EQ(hero.CurrentLife(), 0) << "the dead stay dead";
 }

@@ -10,7 +10,7 @@ struct PushTest : testing::Test, CombatFixture {};
 // The hero stands at the origin. Each hit pushes its target by half of the distance that it could.
 TEST_F(PushTest, TargetStaysInReachOfTheNextComboAttack) {
   const auto attack = std::make_shared<combat::BasicAttack>();
-  attack->Knockback = 0.5f;
+  attack->knockback = 0.5f;
   const struct {
     const char* why;
     std::optional<float> nextReach;
@@ -22,7 +22,7 @@ TEST_F(PushTest, TargetStaysInReachOfTheNextComboAttack) {
   };
   for (const auto& [why, nextReach, target, push] : cases) {
     combat::AttackExecution execution(attack, &hero);
-    execution.NextReach = nextReach;
+    execution.nextReach = nextReach;
     EXPECT_NEAR(combat::PushOf({&execution}, {}, {}, {target, 0}).x, push, 1e-3f) << why;
   }
 }

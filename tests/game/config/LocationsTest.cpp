@@ -5,7 +5,7 @@
 TEST(LocationsTest, TowerMonstersAreDealtOutToGroups) {
   using enum config::MonsterType;
   config::TowerLocation floor;
-  floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
+  floor.monsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
   constexpr int groups = 3;  // of two monsters each
   EXPECT_EQ(floor.MonstersInGroups(groups), (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
 }

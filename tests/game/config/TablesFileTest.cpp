@@ -46,11 +46,11 @@ TEST_F(TablesFileTest, TablesFromTheServerAreLoaded) {
   storage.SaveServersTables({.lastModified = 9, .bodyLz4Base64 = ""});  // sent if the tables are up to date
   EXPECT_EQ(TablesFile::Timestamp(), 7);
   EXPECT_EQ(Load(), "");
-  EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
+  EXPECT_EQ(storage.dungeons.At(0).id, "gallery");
 
   storage.Save(WithFirstDungeon("crypt"), 8);
   Load();
-  EXPECT_EQ(storage.Dungeons.At(0).Id, "crypt");
+  EXPECT_EQ(storage.dungeons.At(0).id, "crypt");
 }
 
 TEST_F(TablesFileTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
@@ -69,7 +69,7 @@ TEST_F(TablesFileTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
     storage.Save(file, 8);
     EXPECT_THAT(Load(), testing::HasSubstr(reason));
     EXPECT_EQ(TablesFile::Timestamp(), 0) << "the server sends newer tables only";
-    EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
+    EXPECT_EQ(storage.dungeons.At(0).id, "gallery");
   }
 }
 

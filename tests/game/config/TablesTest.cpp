@@ -16,18 +16,18 @@ TEST(TablesTest, ReferencesMayPointToLaterTables) {
     Fill(data.PlayerSkillGroups, {{.SkillGroupID = "leap", .AnimationID = "jump", .ResourceID = "nowhere"}});
     Fill(data.PlayerAttackAnimations, {{.AnimationID = "jump", .Time = 2}});
   });
-  const auto& chests = tables.Dungeons.At(0).BossChests;
+  const auto& chests = tables.dungeons.At(0).bossChests;
   ASSERT_EQ(chests.size(), 2u);
   EXPECT_EQ(chests[1]->Level(), 7);
-  EXPECT_EQ(chests[1], tables.MazeBosses[0].RewardChests[0]);
-  EXPECT_TRUE(tables.Dungeons.At(1).BossChests.empty());
-  EXPECT_EQ(tables.MazeBosses[1].RewardChests[0], tables.RewardChest.Find(""))
+  EXPECT_EQ(chests[1], tables.mazeBosses[0].rewardChests[0]);
+  EXPECT_TRUE(tables.dungeons.At(1).bossChests.empty());
+  EXPECT_EQ(tables.mazeBosses[1].rewardChests[0], tables.rewardChest.Find(""))
       << "there is a chest for every name, even an empty one";
 
-  const PlayerSkillGroup& leap = tables.PlayerAttacks.SkillGroups.At("leap");
-  EXPECT_EQ(leap.Animation, tables.PlayerAttacks.Animations.Find("jump"));
-  EXPECT_EQ(leap.Animation->Time, 2);
-  EXPECT_FALSE(leap.Visuals->IsAssigned);
+  const PlayerSkillGroup& leap = tables.playerAttacks.skillGroups.At("leap");
+  EXPECT_EQ(leap.animation, tables.playerAttacks.animations.Find("jump"));
+  EXPECT_EQ(leap.animation->Time, 2);
+  EXPECT_FALSE(leap.visuals->isAssigned);
 }
 
 TEST(TablesTest, DungeonsListEveryTypeOfTheirMonsters) {
@@ -35,12 +35,12 @@ TEST(TablesTest, DungeonsListEveryTypeOfTheirMonsters) {
     Fill(data.Dungeons,
          {{.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}});
   });
-  const auto& signatures = tables.Dungeons.At(0).MonsterSignatures;
+  const auto& signatures = tables.dungeons.At(0).monsterSignatures;
   EXPECT_EQ(signatures.size(), engine::Members<MonsterType>().size()) << "\"None\" ends the list of classes";
-  const auto zerg = std::ranges::find(signatures, MonsterType::Zerg, &MonsterSignature::Type);
+  const auto zerg = std::ranges::find(signatures, MonsterType::Zerg, &MonsterSignature::type);
   ASSERT_NE(zerg, signatures.end());
-  EXPECT_EQ(zerg->Class, MonsterClass::IceBeasts);
-  EXPECT_EQ(zerg->Level, 4);
+  EXPECT_EQ(zerg->monsterClass, MonsterClass::IceBeasts);
+  EXPECT_EQ(zerg->level, 4);
 }
 
 TEST(TablesTest, DungeonsDisplayTheirNumberAndTowerFloorsTheirLevel) {
@@ -48,11 +48,11 @@ TEST(TablesTest, DungeonsDisplayTheirNumberAndTowerFloorsTheirLevel) {
     Fill(data.Dungeons, {{.Level = 4, .Monsters0 = "None", .BossChestName = ""}});
     Fill(data.TowerDungeons, {{.MonstersMelee = "None"}, {.Level = 9, .MonstersMelee = "None", .LocaleID = "own"}});
   });
-  EXPECT_EQ(tables.Dungeons.At(0).LevelToDisplay(), 1);
-  const TowerLocation& floor = tables.TowerFloors.At(1);
+  EXPECT_EQ(tables.dungeons.At(0).LevelToDisplay(), 1);
+  const TowerLocation& floor = tables.towerFloors.At(1);
   EXPECT_EQ(floor.LevelToDisplay(), 9);
-  EXPECT_EQ(floor.TowerFloor, 2);
-  EXPECT_EQ(floor.LocaleID, "uilabel_dungeoninfoview_towerlocationname") << "the same for every floor";
+  EXPECT_EQ(floor.towerFloor, 2);
+  EXPECT_EQ(floor.localeID, "uilabel_dungeoninfoview_towerlocationname") << "the same for every floor";
 }
 
 TEST(TablesTest, HeroAttacksHaveAMinimumReach) {
@@ -61,7 +61,7 @@ TEST(TablesTest, HeroAttacksHaveAMinimumReach) {
                               {.AttackID = "far", .Range = 1.5f, .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
                               {.AttackID = "farther", .Range = 3}});
   });
-  const auto& attacks = tables.PlayerAttacks.AutoAttacks;
+  const auto& attacks = tables.playerAttacks.autoAttacks;
   EXPECT_EQ(attacks.At("near").AreaParam0, 2);
   EXPECT_EQ(attacks.At("far").Range, 2);
   EXPECT_EQ(attacks.At("far").AreaParam0, 1);
@@ -74,10 +74,10 @@ TEST(TablesTest, SkillLevelsAreMergedFromTwoTables) {
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
                              {.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 4}});
   });
-  const auto& levels = tables.PlayerAttacks.SkillGroups.At("leap").Levels;
+  const auto& levels = tables.playerAttacks.skillGroups.At("leap").levels;
   EXPECT_EQ(levels.at(2).DamageAmount, 4) << "the later row wins";
-  EXPECT_EQ(levels.at(2).UnlockPrice, 100);
-  EXPECT_FALSE(levels.at(3).IsAssigned);
+  EXPECT_EQ(levels.at(2).unlockPrice, 100);
+  EXPECT_FALSE(levels.at(3).isAssigned);
 }
 
 TEST(TablesTest, HeroesDontGetTheEffectsOfMonsters) {
@@ -85,8 +85,8 @@ TEST(TablesTest, HeroesDontGetTheEffectsOfMonsters) {
     Fill(data.CreatureSkillEffectGroups, {{.EffectGroupID = "slow"}});
     Fill(data.MonsterSkillEffects, {{.SkillGroupID = "bite", .EffectGroupID = "slow", .SkillLevel = 1}});
   });
-  EXPECT_TRUE(tables.MonsterAttacks.SkillEffectGroups.At("slow").Effects.Contains("bite"));
-  EXPECT_TRUE(tables.PlayerAttacks.SkillEffectGroups.At("slow").Effects.Empty());
+  EXPECT_TRUE(tables.monsterAttacks.skillEffectGroups.At("slow").effects.Contains("bite"));
+  EXPECT_TRUE(tables.playerAttacks.skillEffectGroups.At("slow").effects.Empty());
 }
 
 TEST(TablesTest, EnchantmentTablesAreMergedByLevel) {
@@ -96,11 +96,11 @@ TEST(TablesTest, EnchantmentTablesAreMergedByLevel) {
     Fill(data.EnchentmentNumeric, {{.Level = 5, .Life = 40}});
     Fill(data.Gems, {{.Level = 1}, {.Level = 5}, {.Level = 3}});
   });
-  const auto& values = tables.EnchantmentsValues.At(5);
+  const auto& values = tables.enchantmentsValues.At(5);
   EXPECT_EQ(values.Count(), 19u) << "every column that the game uses";
   EXPECT_EQ(values.At(ParameterEnum::GoldQuantity), 3);
   EXPECT_EQ(values.At(ParameterEnum::Life), 40);
-  EXPECT_EQ(tables.GemsMaxLevel, 5);
+  EXPECT_EQ(tables.gemsMaxLevel, 5);
 }
 
 TEST(TablesTest, MissingSingleRecordsUseDefaults) {
@@ -108,15 +108,15 @@ TEST(TablesTest, MissingSingleRecordsUseDefaults) {
     data.UniqueConstants.reset();
     Fill(data.ArenaConfig, {std::nullopt});
   });
-  EXPECT_TRUE(tables.UniqueConstants.EnableArena);
-  EXPECT_EQ(tables.ArenaConfig.UnlockLevel, 12);
-  EXPECT_FALSE(tables.PromotionsList.Promotions);
+  EXPECT_TRUE(tables.uniqueConstants.EnableArena);
+  EXPECT_EQ(tables.arenaConfig.UnlockLevel, 12);
+  EXPECT_FALSE(tables.promotionsList.Promotions);
 }
 
 TEST(TablesTest, LatestPrivacyPolicyApplies) {
   Tables tables;
   EXPECT_EQ(tables.GetLatestPrivacyPolicy().Version, -1) << "falls back to the game's own policy";
-  for (const int version : {2, 7, 4}) tables.PrivacyPolicyVersions.Add(version, {.Version = version});
+  for (const int version : {2, 7, 4}) tables.privacyPolicyVersions.Add(version, {.Version = version});
   EXPECT_EQ(tables.GetLatestPrivacyPolicy().Version, 7);
 }
 

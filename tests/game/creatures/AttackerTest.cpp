@@ -26,27 +26,27 @@ struct AttackerTest : testing::Test, CombatFixture {
 template <class Attack>
 std::shared_ptr<Attack> MakeAttack(std::string id, std::vector<AttackPart> parts) {
   auto attack = std::make_shared<Attack>();
-  attack->Id = std::move(id);
-  attack->Parts = std::move(parts);
+  attack->id = std::move(id);
+  attack->parts = std::move(parts);
   return attack;
 }
 
 AttackPart Hit(float duration, float reach) {
-  return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
+  return {.duration = duration, .payloads = {{.area = std::make_shared<combat::CircularArea>(reach)}}};
 }
 
 std::shared_ptr<combat::Skill> GiveSkill(BaseCreature& creature, std::vector<AttackPart> parts) {
   auto skill = MakeAttack<combat::Skill>("whirl", std::move(parts));
-  skill->Cooldown = 10;
-  creature.Attacker().SkillStates = {{creature, skill}};
+  skill->cooldown = 10;
+  creature.Attacker().skillStates = {{creature, skill}};
   return skill;
 }
 
 std::shared_ptr<combat::BasicAttack> ComboAttack(std::string id, ComboType type, ComboPose start, ComboPose end) {
   auto attack = MakeAttack<combat::BasicAttack>(std::move(id), {Hit(0.1f, 3)});
-  attack->ComboType = type;
-  attack->InIndex = static_cast<int>(start);
-  attack->OutIndex = static_cast<int>(end);
+  attack->comboType = type;
+  attack->inIndex = static_cast<int>(start);
+  attack->outIndex = static_cast<int>(end);
   return attack;
 }
 
@@ -55,7 +55,7 @@ std::shared_ptr<combat::BasicAttack> ComboAttack(std::string id, ComboType type,
 TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   for (float speed : {1.0f, 2.0f}) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
-    monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.duration = 0.5f}, Hit(0.1f, 2)})};
     monster.Send(Event::Attack);
     // One extra frame for the start of each part, and one to leave the attack.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
@@ -66,7 +66,7 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
     dynamic_cast<combat::MonsterStats&>(hero.Stats()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
     hero.Stats().UpdateValues();
-    hero.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    hero.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.duration = 0.5f}, Hit(0.1f, 2)})};
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
     hero.Send(Event::Attack);
     Seconds(0.5 / speed);
@@ -81,12 +81,12 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
 }
 
 TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
-  const AttackPart narrow{.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::SectorArea>(3, 70)}}};
-  const auto swing = MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.5f}, narrow});
+  const AttackPart narrow{.duration = 0.1f, .payloads = {{.area = std::make_shared<combat::SectorArea>(3, 70)}}};
+  const auto swing = MakeAttack<combat::BasicAttack>("swing", {{.duration = 0.5f}, narrow});
   Monster &beside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
   const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
     attacker.SetCurrentTarget(&target);
-    attacker.Attacker().BasicAttacks = {swing};
+    attacker.Attacker().basicAttacks = {swing};
     attacker.Send(Event::Attack);
     Seconds(0.7);
   };
@@ -99,7 +99,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
 
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
   hero.SetCurrentTarget(&Add({2, 0}));
-  hero.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
+  hero.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.duration = 0.3f}, Hit(0.3f, 2)})};
   hero.Send(Event::Attack);
   Seconds(0.25);
   const engine::Vector3 facing = hero.Owner().Forward();
@@ -110,7 +110,7 @@ TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
 
 TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {Hit(0.1f, 2)})};
+  monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   Frames(3);
   EXPECT_LT(hero.Stats().CurrentLife(), 100);
@@ -118,18 +118,18 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
 
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
+  monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("swing", {{.duration = 0.4f}, Hit(0.1f, 2)})};
   monster.Send(Event::Attack);
   auto& stats = dynamic_cast<combat::MonsterStats&>(monster.Stats());
   stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
   stats.UpdateValues();
   Seconds(0.45);
-  EXPECT_FLOAT_EQ(monster.Attacker().Execution()->Strikes.at(0).Damage, 5);
+  EXPECT_FLOAT_EQ(monster.Attacker().Execution()->strikes.at(0).damage, 5);
 }
 
 TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
   AttackPart hit = Hit(0.5f, 3);
-  hit.Payloads[0].BaseDamage = 2;  // times the hero's damage per second
+  hit.payloads[0].baseDamage = 2;  // times the hero's damage per second
   const auto skill = GiveSkill(hero, {hit, hit});
   Monster& enemy = Add({2, 0});
   hero.Attacker().SetPreparedAttack(skill);
@@ -140,16 +140,16 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
 
 TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   Monster& monster = Add({3, 0});
-  GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
-  creatures::ActiveSkillState& state = monster.Attacker().SkillStates[0];
+  GiveSkill(monster, {{.duration = 1}, Hit(0.1f, 2)});
+  creatures::ActiveSkillState& state = monster.Attacker().skillStates[0];
   EXPECT_TRUE(state.IsAvailable());
   monster.PrepareSkill(state);
   EXPECT_FALSE(state.IsAvailable());
   monster.Send(Event::Attack);
   Seconds(0.5);
-  EXPECT_TRUE(state.IsBlocked);
+  EXPECT_TRUE(state.isBlocked);
   monster.Send(Event::GotHit);
-  EXPECT_FALSE(state.IsBlocked);
+  EXPECT_FALSE(state.isBlocked);
   EXPECT_FLOAT_EQ(state.TimeLeftToReload(), 10);
   Seconds(9.9);
   EXPECT_FALSE(state.IsAvailable());
@@ -160,7 +160,7 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
 TEST_F(AttackerTest, CooldownReductionMakesSkillsReadyEarlier) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::CooldownReduction, 0.2f}});
   GiveSkill(monster, {Hit(0.1f, 2)});
-  creatures::ActiveSkillState& state = monster.Attacker().SkillStates[0];
+  creatures::ActiveSkillState& state = monster.Attacker().skillStates[0];
   state.StartCooldown();
   Seconds(7.9);
   EXPECT_FALSE(state.IsAvailable());
@@ -171,8 +171,8 @@ TEST_F(AttackerTest, CooldownReductionMakesSkillsReadyEarlier) {
 // The first blow kills the hero. That stops the attack in the middle of its update, before the second blow.
 TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
   AttackPart hit = Hit(0.5f, 3);
-  hit.Payloads[0].BaseDamage = 2;  // times the hero's damage per second
-  hit.Payloads.push_back(hit.Payloads[0]);
+  hit.payloads[0].baseDamage = 2;  // times the hero's damage per second
+  hit.payloads.push_back(hit.payloads[0]);
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 100}, {ParameterEnum::Reflection, 10}});
   hero.Attacker().SetPreparedAttack(GiveSkill(hero, {hit}));
   hero.Send(Event::Attack);
@@ -183,7 +183,7 @@ TEST_F(AttackerTest, AttackEndsWhenAReflectedBlowKillsTheHero) {
 
 TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
   Monster& monster = Add({3, 0});
-  const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
+  const auto skill = GiveSkill(monster, {{.duration = 1}, Hit(0.1f, 2)});
   monster.Attacker().SetPreparedAttack(skill);
   monster.Send(Event::Attack);
   monster.Attacker().SetPreparedAttack(skill);
@@ -193,8 +193,8 @@ TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
 }
 
 TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
-  GiveSkill(hero, {Hit(0.1f, 4)})->IsTargetRequired = true;
-  const creatures::ActiveSkillState& state = hero.Attacker().SkillStates[0];
+  GiveSkill(hero, {Hit(0.1f, 4)})->isTargetRequired = true;
+  const creatures::ActiveSkillState& state = hero.Attacker().skillStates[0];
   EXPECT_FALSE(state.IsAvailable());
   Monster& monster = Add({5, 0});
   EXPECT_FALSE(state.IsAvailable());
@@ -208,8 +208,8 @@ TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
 // them.
 TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Monster& monster = Add({-3, 0});
-  AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
+  AttackPart leap{.duration = 1, .movement = 4, .movementType = AttackPart::MovementTypes::Leap};
+  monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
   monster.Send(Event::Attack);
   Seconds(0.5);
   EXPECT_NEAR(monster.Position().y, 2, 0.02f);
@@ -231,8 +231,8 @@ TEST_F(AttackerTest, DashUpAStairDoesntLeadThroughItsSteps) {
   hero.SetCurrentRoom(&stairway);
   monster.SetCurrentRoom(&stairway);
 
-  AttackPart dash{.Duration = 1, .Movement = 7, .MovementType = AttackPart::MovementTypes::Dash};
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("dash", {dash})};
+  AttackPart dash{.duration = 1, .movement = 7, .movementType = AttackPart::MovementTypes::Dash};
+  monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("dash", {dash})};
   monster.Send(Event::Attack);
   while (monster.IsAttacking()) {
     Frames();
@@ -244,8 +244,8 @@ TEST_F(AttackerTest, DashUpAStairDoesntLeadThroughItsSteps) {
 
 TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
   Monster& monster = Add({-3, 0});
-  AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
+  AttackPart leap{.duration = 1, .movement = 4, .movementType = AttackPart::MovementTypes::Leap};
+  monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("leap", {leap})};
   monster.Send(Event::Attack);
   Seconds(0.5);
   monster.Die();
@@ -271,7 +271,7 @@ TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
   };
   for (const auto& [attacks, expected] : cases) {
     std::string series;
-    for (auto& attack : creatures::PrepareComboAttackSeries(*first, attacks, game.GameRnd)) series += attack->Id + " ";
+    for (auto& attack : creatures::PrepareComboAttackSeries(*first, attacks, game.gameRnd)) series += attack->id + " ";
     EXPECT_EQ(series, expected);
   }
 }
@@ -279,15 +279,15 @@ TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
 TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
-    target.Stats().CanBePushed = canBePushed;
-    hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
+    target.Stats().canBePushed = canBePushed;
+    hero.Attacker().basicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
                                     ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);
     hero.Owner().LookAt(target.Position());
     hero.Send(Event::Attack);
     Seconds(0.17);  // each attack takes 0.1
     const combat::Attack* follower = hero.Attacker().CurrentAttack();
-    EXPECT_EQ(follower ? follower->Id : "none", canBePushed ? "none" : "in");
+    EXPECT_EQ(follower ? follower->id : "none", canBePushed ? "none" : "in");
     Seconds(0.2);
     EXPECT_TRUE(hero.IsIdling());
     target.Owner().SetActive(false);
@@ -297,10 +297,10 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
 
 // The current target is beside the hero, so the combo can only go on with one in front of them.
 TEST_F(AttackerTest, ComboDoesntGoThroughATargetThatHidesTheNext) {
-  hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right)};
+  hero.Attacker().basicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right)};
   const auto next = ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left);
   Monster &beside = Add({0, 2}), &tooClose = Add({0.8f, 0}), &behind = Add({2.5f, 0});
-  dynamic_cast<combat::MonsterStats&>(beside.Stats()).CanBePushed = false;
+  dynamic_cast<combat::MonsterStats&>(beside.Stats()).canBePushed = false;
   hero.SetCurrentTarget(&beside);
   hero.Owner().LookAt(behind.Position());
   hero.Send(Event::Attack);

@@ -22,22 +22,22 @@ namespace {
 struct Blow {
   combat::Payload payload;
   combat::Strike strike{nullptr, &payload, 0};
-  explicit Blow(float damage) { strike.Damage = damage; }
+  explicit Blow(float damage) { strike.damage = damage; }
 };
 
 std::shared_ptr<combat::BasicAttack> Swing(float windUp, float hit) {
   auto attack = std::make_shared<combat::BasicAttack>();
-  attack->Id = "swing";
-  attack->Parts = {{.Duration = windUp},
-                   {.Duration = hit, .Payloads = {{.Area = std::make_shared<combat::PointArea>()}}}};
+  attack->id = "swing";
+  attack->parts = {{.duration = windUp},
+                   {.duration = hit, .payloads = {{.area = std::make_shared<combat::PointArea>()}}}};
   return attack;
 }
 
 template <class Effect>
 std::shared_ptr<Effect> MakeEffect(float amount, float duration) {
   auto effect = std::make_shared<Effect>();
-  effect->Amount = amount;
-  effect->Duration = duration;
+  effect->amount = amount;
+  effect->duration = duration;
   return effect;
 }
 
@@ -65,7 +65,7 @@ TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
   };
   for (const auto& [sent, state] : cases) {
     BaseCreature& creature = Add({2, 2});
-    creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
+    creature.Attacker().basicAttacks = {Swing(0.5f, 0.1f)};
     for (const Event event : sent) creature.Send(event);
     EXPECT_EQ(creature.StateName(), state) << engine::NameOf(sent.front()) << ", " << engine::NameOf(sent.back());
   }
@@ -76,7 +76,7 @@ TEST_F(BaseCreatureTest, StunsPortalsAndDeathInterruptEveryAction) {
     for (const auto& [event, state] :
          {std::pair{Event::Stun, "StunState"}, {Event::EnterPortal, "PortalState"}, {Event::Die, "DieState"}}) {
       BaseCreature& creature = Add({2, 2});
-      creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
+      creature.Attacker().basicAttacks = {Swing(0.5f, 0.1f)};
       creature.Send(action);
       creature.Send(event);
       EXPECT_EQ(creature.StateName(), state) << "during " << engine::NameOf(action);
@@ -154,7 +154,7 @@ TEST_F(BaseCreatureTest, SecondBowlDoesntAddToTheHasteOfTheFirst) {
 
 TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
   const auto push = MakeEffect<combat::KnockbackEffect>(2, 0.3f);
-  push->StunDuration = 1;
+  push->stunDuration = 1;
   Monster &pushed = Add({3, 0}), &near = Add({5.5f, 0.6f}), &far = Add({3, 6});
   auto& body = pushed.Owner().Need<engine::Animator>();
   body.plan = "creature";
@@ -189,9 +189,9 @@ TEST_F(BaseCreatureTest, HitsDontEndAStun) {
 TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
   for (bool isInterruptible : {true, false}) {
     const auto swing = Swing(0.5f, 0.1f);
-    swing->IsInterruptible = isInterruptible;
+    swing->isInterruptible = isInterruptible;
     Monster& monster = Add({3, 0});
-    monster.Attacker().BasicAttacks = {swing};
+    monster.Attacker().basicAttacks = {swing};
     monster.Send(Event::Attack);
     monster.TakeDamage(Blow(0).strike, &hero, {1, 0});
     EXPECT_TRUE(monster.IsAttacking()) << "the hit did no damage";
@@ -217,8 +217,8 @@ TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
   assets::Templates templates(assets);
   app::Session<presentation::ParticlesManager>().Init(templates);
 
-  room.Place(room.File().Rotations[1], {}, 0);  // turned by 90 degrees, in the same place
-  monster.ShowHit({.Damage = 1}, {1, 0});
+  room.Place(room.File().rotations[1], {}, 0);  // turned by 90 degrees, in the same place
+  monster.ShowHit({.damage = 1}, {1, 0});
   const auto* blood = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
   ASSERT_TRUE(blood);
   EXPECT_NEAR(engine::Distance(blood->Owner().Forward(), room.DirLocalToWorld({1, 0})), 0, 1e-4f);

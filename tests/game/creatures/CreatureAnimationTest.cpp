@@ -39,7 +39,7 @@ struct CreatureAnimationTest : testing::Test, TestWorld {
 
   double SecondsToStrike(std::vector<AttackPart> parts, float attackSpeed) {
     combat::Attack attack;
-    attack.Parts = std::move(parts);
+    attack.parts = std::move(parts);
     const double start = engine::Time::Now();
     animation.PlayAttack(attack, attackSpeed);
     Seconds(2);
@@ -50,14 +50,14 @@ struct CreatureAnimationTest : testing::Test, TestWorld {
 constexpr double twoFrames = 0.034;
 
 AttackPart Hit(float duration) {
-  return {.Duration = duration, .Payloads = {{}}};
+  return {.duration = duration, .payloads = {{}}};
 }
 
 }  // namespace
 
 TEST_F(CreatureAnimationTest, AnimationIsTimedToTheHit) {
-  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, twoFrames);
-  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, twoFrames);
+  EXPECT_NEAR(SecondsToStrike({{.duration = 0.6f}, Hit(0.3f)}, 1), 0.6, twoFrames);
+  EXPECT_NEAR(SecondsToStrike({{.duration = 0.6f}, Hit(0.3f)}, 2), 0.3, twoFrames);
   const double hitTime = animator.FindClip("attack00")->FindEvent("Empty")->time;
   EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), hitTime, twoFrames)
       << "an attack without a wind-up hits at the event of its animation";
@@ -78,7 +78,7 @@ TEST(AnimationInfoTest, ClipCanMoveTheBody) {
 
 TEST_F(CreatureAnimationTest, LeapsUseTheJumpAnimation) {
   combat::Attack leap;
-  leap.AnimationType = -1;  // selects the jump animation
+  leap.animationType = -1;  // selects the jump animation
   EXPECT_EQ(animation.PlayAttack(leap, 1), nullptr) << "a leap has no clip with a strike";
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
@@ -96,8 +96,8 @@ TEST_F(CreatureAnimationTest, LeapsUseTheJumpAnimation) {
 
 TEST_F(CreatureAnimationTest, StunInterruptsAttackAnimations) {
   combat::Attack blow, leap;
-  blow.Parts = {Hit(1)};
-  leap.AnimationType = -1;  // selects the jump animation
+  blow.parts = {Hit(1)};
+  leap.animationType = -1;  // selects the jump animation
   for (const combat::Attack* attack : {&blow, &leap}) {
     animation.PlayAttack(*attack, 1);
     Frames();

@@ -13,11 +13,11 @@ struct DangerMarkTest : testing::Test, CombatFixture {
     Monster& troll = Add({3, 2});
     troll.SetCurrentTarget(range > 0 ? &hero : nullptr);
     auto blow = std::make_shared<combat::BasicAttack>();
-    blow->Id = "slam";
-    blow->IsHeavyBlow = isHeavyBlow;
-    blow->Parts = {AttackPart{.Duration = windUp},
-                   AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area), .Range = range}}}};
-    troll.Attacker().BasicAttacks = {blow};
+    blow->id = "slam";
+    blow->isHeavyBlow = isHeavyBlow;
+    blow->parts = {AttackPart{.duration = windUp},
+                   AttackPart{.duration = 0.5f, .payloads = {{.area = std::move(area), .range = range}}}};
+    troll.Attacker().basicAttacks = {blow};
     troll.Send(Event::Attack);
     return troll;
   }

@@ -67,7 +67,7 @@ TEST_F(LeapLandingTest, NobodyLandsInAWall) {
   world::Room& hall = AddRoom(file);
   Monster& monster = Add({4, 0});
   monster.SetCurrentRoom(&hall);
-  creatures::MonstersIn(hall).OrdinaryMonsters.push_back(monster);
+  creatures::MonstersIn(hall).ordinaryMonsters.push_back(monster);
   hero.SetCurrentRoom(&hall);
   WalkTo(monster);
   EXPECT_LT(engine::Distance(End(hero), {3, 0}), 0.01f);

@@ -17,7 +17,7 @@ struct DeviceClock : engine::Clock {
 
 struct CountdownTest : testing::Test, engine::Listener {
   CountdownTest() {
-    Listen(cooldown.OnChange, [this] { values.push_back(cooldown); });
+    Listen(cooldown.onChange, [this] { values.push_back(cooldown); });
   }
   engine::Routine Start(int64_t seconds) {
     return foundation::StartTimer(host, &clock, &cooldown, clock.Time().UnixSeconds() + seconds,

@@ -11,8 +11,8 @@ using testing::IsEmpty;
 TEST(ObservableTest, ListenersAreNotifiedOfEverySetOrOnlyOfChanges) {
   Observable<bool> always(true), changes(true, Notify::Changes);
   int calls = 0, callsForChanges = 0;
-  const auto a = always.OnChange.Connect([&] { ++calls; });
-  const auto b = changes.OnChange.Connect([&] { ++callsForChanges; });
+  const auto a = always.onChange.Connect([&] { ++calls; });
+  const auto b = changes.onChange.Connect([&] { ++callsForChanges; });
   for (bool value : {true, false, false}) {
     always.SetValue(value);
     changes.SetValue(value);
@@ -24,8 +24,8 @@ TEST(ObservableTest, ListenersAreNotifiedOfEverySetOrOnlyOfChanges) {
 TEST(ObservableTest, FailingListenerDoesntStopOthers) {
   ObservableInt item(1);
   int received = 0;
-  const auto failing = item.OnChange.Connect([] { throw std::runtime_error("The view is broken"); });
-  const auto connection = item.OnChange.Connect([&] { received = item; });
+  const auto failing = item.onChange.Connect([] { throw std::runtime_error("The view is broken"); });
+  const auto connection = item.onChange.Connect([&] { received = item; });
   ExpectLog("The view is broken");
   item.SetValue(2);
   EXPECT_EQ(received, 2);
@@ -62,7 +62,7 @@ TEST(ObservableListTest, EventContainsTheNetChanges) {
     list.Add('y');
     list.SetSendsAutomatically(false);
     std::string received;
-    const auto connection = list.OnChange.Connect([&] {
+    const auto connection = list.onChange.Connect([&] {
       received = std::string(list.AddedItem().begin(), list.AddedItem().end()) + "|" +
                  std::string(list.RemovedItem().begin(), list.RemovedItem().end());
     });
@@ -77,7 +77,7 @@ TEST(ObservableListTest, EventContainsTheNetChanges) {
 
 TEST(ObservableListTest, FailingListenerIsLoggedAndChangesAreCleared) {
   ObservableList<int> list;
-  const auto failing = list.OnChange.Connect([] { throw std::runtime_error("The view is broken"); });
+  const auto failing = list.onChange.Connect([] { throw std::runtime_error("The view is broken"); });
   ExpectLog("The view is broken");
   list.Add(1);
   EXPECT_EQ(list.Count(), 1u);

@@ -48,7 +48,7 @@ TEST_F(StateMachineTest, EnteredStateCanNameTheNextOne) {
   Add(Stairs, Tower);
   Add(Tower);
   int changes = 0;
-  const auto connection = machine.OnStateChanged.Connect([&] { ++changes; });
+  const auto connection = machine.onStateChanged.Connect([&] { ++changes; });
   machine.ChangeState(Hall);
   EXPECT_EQ(steps, ">Hall Hall! Hall>Stairs Stairs! Stairs>Tower ");
   EXPECT_EQ(changes, 3);
@@ -78,7 +78,7 @@ TEST_F(StateMachineTest, ChangeDuringExitFollowsTheOneUnderWay) {
 TEST_F(StateMachineTest, ListenerCanReplaceAStateChange) {
   Add(Hall);
   Add(Cellar);
-  const auto connection = machine.OnStateChanged.Connect([this](std::optional<Place>, Place to) {
+  const auto connection = machine.onStateChanged.Connect([this](std::optional<Place>, Place to) {
     if (to == Hall) machine.ChangeState(Cellar);
   });
   machine.ChangeState(Hall);

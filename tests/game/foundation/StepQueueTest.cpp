@@ -11,11 +11,11 @@ namespace {
 
 struct EventRecorder : engine::Listener {
   explicit EventRecorder(StepQueue& queue) {
-    Listen(queue.OnNext, [this] { text += "next "; });
-    Listen(queue.OnFinish, [this] { text += "finish "; });
-    Listen(queue.OnSuccess, [this] { text += "success "; });
-    Listen(queue.OnInterrupt, [this] { text += "interrupt "; });
-    Listen(queue.OnError, [this] { text += "error "; });
+    Listen(queue.onNext, [this] { text += "next "; });
+    Listen(queue.onFinish, [this] { text += "finish "; });
+    Listen(queue.onSuccess, [this] { text += "success "; });
+    Listen(queue.onInterrupt, [this] { text += "interrupt "; });
+    Listen(queue.onError, [this] { text += "error "; });
   }
   std::string text;
 };

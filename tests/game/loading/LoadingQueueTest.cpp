@@ -106,7 +106,7 @@ TEST_F(LoadingQueueTest, SceneIsSetUpBeforeItsFirstUpdate) {
     void OnUpdate() override { *done += "update "; }
     std::string* done = nullptr;
   };
-  world.BuildScene = [](const std::string& name, Scene& scene) { scene.AddObject(name).Add<Hall>(); };
+  world.buildScene = [](const std::string& name, Scene& scene) { scene.AddObject(name).Add<Hall>(); };
   queue.AddScene(100, "a", "Hall", [this](Scene& scene) {
     done += "set up ";
     scene.Need<Hall>().done = &done;
@@ -118,7 +118,7 @@ TEST_F(LoadingQueueTest, SceneIsSetUpBeforeItsFirstUpdate) {
 }
 
 TEST_F(LoadingQueueTest, FailedStepEndsTheLoad) {
-  world.BuildScene = [](const std::string& name, Scene& scene) {
+  world.buildScene = [](const std::string& name, Scene& scene) {
     if (name == "Broken") throw std::runtime_error("line 7");
     scene.AddObject("Wall");
   };
@@ -134,7 +134,7 @@ TEST_F(LoadingQueueTest, FailedStepEndsTheLoad) {
        [this] { queue.AddScene(100, "", "Hall", [](Scene& scene) { scene.Need<loading::LoadingQueue>(); }); }},
   };
   std::string failure;
-  const auto connection = queue.OnFailed.Connect([&](const std::string& reason) { failure = reason; });
+  const auto connection = queue.onFailed.Connect([&](const std::string& reason) { failure = reason; });
   for (const auto& [reason, add] : cases) {
     ExpectLog("Loading: " + reason);
     add();

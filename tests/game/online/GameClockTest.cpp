@@ -120,7 +120,7 @@ TEST(GameClockTest, TimeIsSynchronizedWithTheServer) {
 
   time.Update(0);  // the first frame sends a request
   server.AnswerWith(DateTime::UtcNow() + 1h);
-  for (int i = 0; i < 20000 && !time.ServerTime; ++i) {
+  for (int i = 0; i < 20000 && !time.serverTime; ++i) {
     usleep(1000);
     world.Frame(0.01);
     time.Update(0);
@@ -138,7 +138,7 @@ TEST(GameClockTest, ServerIsAskedAgainWhenTheDeviceClockWasSetBack) {
   LocalServer server;
   GameClock time({"127.0.0.1", server.port});
   const DateTime beforeTheChange = DateTime::UtcNow() + 1h;
-  time.ServerTime = online::NtpTime(beforeTheChange, beforeTheChange);
+  time.serverTime = online::NtpTime(beforeTheChange, beforeTheChange);
   time.SyncTime();
   ASSERT_TRUE(time.IsSyncing());
   server.AnswerWith(DateTime::UtcNow());  // otherwise, the request would outlive the test

@@ -44,24 +44,24 @@ TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   Pass(0.3);
   EXPECT_EQ(first.Error(), "Nobody answers");
   EXPECT_EQ(second.Error(), "Nobody answers") << "without a connection, it would only wait for as long";
-  ASSERT_EQ(server.Requests.size(), 6u);
-  for (const Request& request : server.Requests) EXPECT_EQ(request.id, server.Requests[0].id);
+  ASSERT_EQ(server.requests.size(), 6u);
+  for (const Request& request : server.requests) EXPECT_EQ(request.id, server.requests[0].id);
 
-  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };  // minimum version: 1.4
+  server.answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };  // minimum version: 1.4
   const auto third = client.Get<online::ClientSetupInfoDto>("setup_info");
   Pass(0.1);
   EXPECT_EQ(third.Value().mrv.mi, 4);
-  EXPECT_NE(server.Requests.back().id, server.Requests[0].id);
+  EXPECT_NE(server.requests.back().id, server.requests[0].id);
 }
 
 TEST_F(NetworkClientTest, TimeoutsEndTheWaitEarlier) {
   for (const auto& [error, attempts] : {std::pair{engine::unreachable, 1u}, {engine::unanswered, 2u}}) {
-    server.Requests.clear();
-    server.Answer = [error = error](const Request&) -> std::optional<Reply> { throw std::runtime_error(error); };
+    server.requests.clear();
+    server.answer = [error = error](const Request&) -> std::optional<Reply> { throw std::runtime_error(error); };
     const auto response = Sync();
     Pass(11);
     EXPECT_EQ(response.Error(), error);
-    EXPECT_EQ(server.Requests.size(), attempts) << error;
+    EXPECT_EQ(server.requests.size(), attempts) << error;
   }
 }
 
@@ -69,23 +69,23 @@ TEST_F(NetworkClientTest, SaveIsSentBeforeTheNextRequestOrAfterAMinute) {
   const auto first = SendSave("first");
   Pass(11);
   EXPECT_FALSE(first.Done());
-  server.Requests.clear();
-  server.Answer = [](const Request& request) { return Reply{200, request.path == online::savePath ? "" : synced}; };
+  server.requests.clear();
+  server.answer = [](const Request& request) { return Reply{200, request.path == online::savePath ? "" : synced}; };
   Sync();
   Pass(0.1);
-  ASSERT_EQ(server.Requests.size(), 2u);
-  EXPECT_EQ(server.Requests[0].path, online::savePath);
+  ASSERT_EQ(server.requests.size(), 2u);
+  EXPECT_EQ(server.requests[0].path, online::savePath);
   EXPECT_TRUE(first.Succeeded());
 
-  const auto answer = std::exchange(server.Answer, nullptr);
+  const auto answer = std::exchange(server.answer, nullptr);
   SendSave("second");
   const auto third = SendSave("third");
   Pass(11);
-  server.Requests.clear();
-  server.Answer = answer;
+  server.requests.clear();
+  server.answer = answer;
   Pass(61);
-  ASSERT_EQ(server.Requests.size(), 1u) << "the older save is no longer needed";
-  EXPECT_NE(server.Requests[0].body.find("third"), std::string::npos);
+  ASSERT_EQ(server.requests.size(), 1u) << "the older save is no longer needed";
+  EXPECT_NE(server.requests[0].body.find("third"), std::string::npos);
   EXPECT_TRUE(third.Succeeded());
 }
 
@@ -96,34 +96,34 @@ TEST(PausedNetworkClientTest, RequestsAreRetriedWhileTheGameIsPaused) {
   online::NetworkClient client{server};
   client.Get<online::ClientSetupInfoDto>("setup_info");
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-  while (server.Requests.size() < 2 && std::chrono::steady_clock::now() < end) {
+  while (server.requests.size() < 2 && std::chrono::steady_clock::now() < end) {
     client.Update();
     engine::MainThread::RunPosted();
   }
-  EXPECT_EQ(server.Requests.size(), 2u);
+  EXPECT_EQ(server.requests.size(), 2u);
 }
 
 TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
   int lockedOut = 0;
-  const auto connection = client.OnLockedOut.Connect([&] { ++lockedOut; });
+  const auto connection = client.onLockedOut.Connect([&] { ++lockedOut; });
   const struct {
     int status;
     int lockedOut;
   } cases[] = {{400, 0}, {404, 0}, {403, 1}};
   for (const auto& [status, expected] : cases) {
-    server.Requests.clear();
-    server.Answer = [status = status](const Request&) { return Reply{status, ""}; };
+    server.requests.clear();
+    server.answer = [status = status](const Request&) { return Reply{status, ""}; };
     const auto response = Sync();
     Pass(0.1);
     EXPECT_EQ(response.Error(), std::to_string(status));
-    EXPECT_EQ(server.Requests.size(), 1u);
+    EXPECT_EQ(server.requests.size(), 1u);
     EXPECT_EQ(lockedOut, expected);
   }
 }
 
 TEST_F(NetworkClientTest, RateLimitOnlyDelaysRequests) {
   int attempts = 0;
-  server.Answer = [&](const Request&) { return Reply{++attempts == 1 ? 429 : 200, synced}; };
+  server.answer = [&](const Request&) { return Reply{++attempts == 1 ? 429 : 200, synced}; };
   const auto response = Sync();
   Pass(1);
   EXPECT_TRUE(response.Succeeded());
@@ -142,7 +142,7 @@ TEST_F(NetworkClientTest, ResponsesFromSomebodyElseAreRetried) {
   for (const char* response : {"", "{}", "<html>", R"({"error":"maintenance"})"}) {
     ExpectLog("Error while reading the response: ");
     int attempts = 0;
-    server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : synced}; };
+    server.answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : synced}; };
     const auto sync = Sync();
     Pass(1);
     EXPECT_TRUE(sync.Succeeded());
@@ -151,7 +151,7 @@ TEST_F(NetworkClientTest, ResponsesFromSomebodyElseAreRetried) {
   for (const char* response : {"<html>", R"({"error":"maintenance"})"}) {
     ExpectLog("Error while reading the response: ");
     int attempts = 0;
-    server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : ""}; };
+    server.answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? response : ""}; };
     const auto save = SendSave("save");
     Pass(1);
     EXPECT_TRUE(save.Succeeded());
@@ -161,7 +161,7 @@ TEST_F(NetworkClientTest, ResponsesFromSomebodyElseAreRetried) {
 
 TEST_F(NetworkClientTest, FailingCallbackDoesntAffectOtherRequests) {
   ExpectLog("a careless listener");
-  server.Answer = [](const Request&) { return Reply{200, synced}; };
+  server.answer = [](const Request&) { return Reply{200, synced}; };
   const auto careless = [](const online::SyncResponse&) { throw std::runtime_error("a careless listener"); };
   const auto first = client.Send<online::SyncResponse>("sync", online::SyncRequest{}, careless);
   const auto second = Sync();
@@ -175,11 +175,11 @@ TEST_F(NetworkClientTest, OnlyTheSaveIsSentBeforeQuitting) {
   Pass(0.1);
   const auto save = SendSave("save");
   int failures = 0;
-  server.Requests.clear();
-  server.Answer = [&](const Request&) { return Reply{++failures < 4 ? 502 : 200, ""}; };
+  server.requests.clear();
+  server.answer = [&](const Request&) { return Reply{++failures < 4 ? 502 : 200, ""}; };
   client.Finish();
   EXPECT_TRUE(save.Succeeded());
-  for (const Request& request : server.Requests) EXPECT_EQ(request.path, online::savePath);
+  for (const Request& request : server.requests) EXPECT_EQ(request.path, online::savePath);
 }
 
 TEST_F(NetworkClientTest, SilentServerDoesntPreventQuitting) {
@@ -187,7 +187,7 @@ TEST_F(NetworkClientTest, SilentServerDoesntPreventQuitting) {
     engine::Operation<Reply> Send(const Request&) override { return {}; }
     std::string Address() const override { return "https://silent.test/"; }
   } silent;
-  client.Server = &silent;
+  client.server = &silent;
   SendSave("save");
   const double start = engine::Time::RealNow();
   client.Finish();

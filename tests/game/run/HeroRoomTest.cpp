@@ -14,7 +14,7 @@
 namespace {
 
 struct HeroRoomTest : testing::Test, CombatFixture {
-  HeroRoomTest() { creatures::MonstersIn(room).OrdinaryMonsters.push_back(monster); }
+  HeroRoomTest() { creatures::MonstersIn(room).ordinaryMonsters.push_back(monster); }
   void Leave() {
     engine::Assets assets{{engine::ContentFolder()}};
     assets::Templates templates{assets};
@@ -45,8 +45,8 @@ TEST_F(HeroRoomTest, MonstersLeftBehindAreNotHeardBurning) {
   loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
   presentation::GameSounds::Ready(loader);
   const auto fire = std::make_shared<combat::DamageOverTimeEffect>();
-  fire->Duration = 5;
-  fire->SfxID = "eff_burn";
+  fire->duration = 5;
+  fire->sfxID = "eff_burn";
   monster.TakeDamageOverTime(fire);
   ASSERT_EQ(audio.VoiceCount(), 1u);
   Leave();

@@ -22,7 +22,7 @@ TEST(KillRewardTest, HeroesAboveTheLevelOfTheDungeonGetLessExperience) {
 
 TEST(KillRewardTest, RewardDependsOnTheMonsterTheLocationAndTheTutorial) {
   config::Location dungeon, maze, tower;
-  maze.RewardsAfterFight = tower.RewardsAfterFight = tower.MustKillAll = true;
+  maze.rewardsAfterFight = tower.rewardsAfterFight = tower.mustKillAll = true;
   app::Gates usual, newPlayer, tutorialBoss;
   newPlayer.Set(Feature::LootOfMonsters, false);
   tutorialBoss.Set(Feature::LootOfMonsters, false);

@@ -32,12 +32,12 @@ class Dungeon : public TestWorld {
   Dungeon() {
     RegisterComponents();
     auto location = std::make_shared<config::Location>();
-    location->Interactives[config::InteractiveType::Chest] = 0.5f;  // at each place; otherwise there is an obstacle
-    game.CustomLocation = location;
+    location->interactives[config::InteractiveType::Chest] = 0.5f;  // at each place; otherwise there is an obstacle
+    game.customLocation = location;
     StartTestSession(game);
     game.Seed(1);
-    game.Services.AddUnowned<creatures::HeroBody>(hero);
-    game.Services.AddUnowned(run);
+    game.services.AddUnowned<creatures::HeroBody>(hero);
+    game.services.AddUnowned(run);
     for (const float x : {1, 2, 3, 4})
       rooms.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
     rooms.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
@@ -56,7 +56,7 @@ class Dungeon : public TestWorld {
   // Positions of the items that the hero can use.
   std::string Chests() const {
     std::string positions;
-    for (auto& node : PlacedRooms().MainPath) {
+    for (auto& node : PlacedRooms().mainPath) {
       for (auto* chest : node->Room()->InteractiveItems())
         positions += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
     }
@@ -77,7 +77,7 @@ class Dungeon : public TestWorld {
 
 std::string Ids(const PlacedRooms& rooms) {
   std::string ids;
-  for (auto& room : rooms.MainPath) ids += std::to_string(room->ID) + " ";
+  for (auto& room : rooms.mainPath) ids += std::to_string(room->id) + " ";
   return ids;
 }
 
@@ -86,12 +86,12 @@ std::string Ids(const PlacedRooms& rooms) {
 TEST(RunTest, RunKeepsOneRoomBehindTheHeroAndOneAhead) {
   Dungeon dungeon;
   EXPECT_EQ(Ids(dungeon.PlacedRooms()), "0 100 200 ");
-  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.PlacedRooms().MainPath[1].Room());
-  EXPECT_EQ(dungeon.PlacedRooms().BossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
+  EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.PlacedRooms().mainPath[1].Room());
+  EXPECT_EQ(dungeon.PlacedRooms().bossRoom->Room()->Position(), (engine::Vector3{0, 0, -100}));
 
   dungeon.WalkOn();
   EXPECT_EQ(Ids(dungeon.PlacedRooms()), "100 200 300 ");
-  EXPECT_EQ(dungeon.PlacedRooms().MainPath[0].ToPrevMainRoom.To, nullptr);
+  EXPECT_EQ(dungeon.PlacedRooms().mainPath[0].toPrevMainRoom.to, nullptr);
 }
 
 TEST(RunTest, RoomsAndItemsBehindTheHeroAreReleased) {
@@ -101,7 +101,7 @@ TEST(RunTest, RoomsAndItemsBehindTheHeroAreReleased) {
     dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
-    for (auto& room : dungeon.PlacedRooms().MainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
+    for (auto& room : dungeon.PlacedRooms().mainPath) roomCount += 1 + static_cast<int>(room->AllBranches().size());
     ASSERT_EQ(dungeon.rooms.roomsOut, roomCount);
     ASSERT_EQ(dungeon.items.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
@@ -124,9 +124,9 @@ TEST(RunTest, ExitsLeadTheHeroFromRoomToRoom) {
 
 TEST(RunTest, PortalsDontAdvanceTheMainPath) {
   Dungeon dungeon;
-  dungeon.hero.SetCurrentRoom(dungeon.PlacedRooms().BossRoom->Room());
+  dungeon.hero.SetCurrentRoom(dungeon.PlacedRooms().bossRoom->Room());
   EXPECT_EQ(dungeon.run.DoorAhead(), nullptr);
-  dungeon.hero.SetCurrentRoom(dungeon.PlacedRooms().MainPath[2].Room());  // on foot, this step would count
+  dungeon.hero.SetCurrentRoom(dungeon.PlacedRooms().mainPath[2].Room());  // on foot, this step would count
   EXPECT_EQ(Ids(dungeon.PlacedRooms()), "0 100 200 ");
   EXPECT_NE(dungeon.run.DoorAhead(), nullptr);
 }
@@ -150,9 +150,9 @@ TEST(RunTest, ItemsDontDependOnTheHerosSpeed) {
 TEST(RunTest, RoomsWithoutPacksOfMonstersHaveNoChests) {
   Dungeon dungeon;
   dungeon.Seconds(1);
-  for (const Room* room : {dungeon.PlacedRooms().MainPath[0].Room(), dungeon.PlacedRooms().MainPath[1].Room(),
-                           dungeon.PlacedRooms().BossRoom->Room()}) {
+  for (const Room* room : {dungeon.PlacedRooms().mainPath[0].Room(), dungeon.PlacedRooms().mainPath[1].Room(),
+                           dungeon.PlacedRooms().bossRoom->Room()}) {
     EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle) << "instead of the chest";
-    EXPECT_TRUE(room->items[0].SpawnedItem);
+    EXPECT_TRUE(room->items[0].spawnedItem);
   }
 }

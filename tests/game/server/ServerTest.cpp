@@ -29,12 +29,12 @@ struct Played {
   std::vector<std::string> rewards;
 };
 std::string SaveOf(const Played& played) {
-  model::save::PlayerSave save{.Version = played.version, .Hard = played.crystals, .GrantedRewards = played.rewards};
-  save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
-  save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
-  save.AwayExperience = played.awayExperience;
-  save.Actions = played.actions;
-  save.Characters.back().LastUpdate = save.LastUpdate;
+  model::save::PlayerSave save{.version = played.version, .hard = played.crystals, .grantedRewards = played.rewards};
+  save.lastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
+  save.characters.push_back({.experience = played.experience, .shop = {.soft = played.gold}});
+  save.awayExperience = played.awayExperience;
+  save.actions = played.actions;
+  save.characters.back().lastUpdate = save.lastUpdate;
   return engine::ToJson(save);
 }
 

@@ -24,7 +24,7 @@ struct AdvertisementsTest : testing::Test {
   // Returns how often the reward was earned.
   int Watch(shop::Advertisement& video, SimulatedResult result = SimulatedResult::Yes) {
     int earned = 0;
-    local.Result = result;
+    local.result = result;
     video.Show([&] { ++earned; });
     for (int second = 0; second < 61; ++second) {  // the game gives up after a minute
       local.Update();
@@ -34,7 +34,7 @@ struct AdvertisementsTest : testing::Test {
   }
   void Wait(engine::TimeSpan span) {
     context.now = context.now + span;
-    account.Timers.Service();
+    account.timers.Service();
   }
 
   TestContext context{GameTables()};
@@ -42,32 +42,32 @@ struct AdvertisementsTest : testing::Test {
   services::LocalVideos local;
   shop::Advertisements videos{account, GameTables(), local};
   int unavailable = 0;
-  engine::Connection connection = videos.OnUnavailable.Connect([this] { ++unavailable; });
+  engine::Connection connection = videos.onUnavailable.Connect([this] { ++unavailable; });
 };
 
 }  // namespace
 
 TEST_F(AdvertisementsTest, OnlyCompletedVideosAreRewarded) {
-  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::No), 0);
+  EXPECT_EQ(Watch(videos.blitz, SimulatedResult::No), 0);
   EXPECT_EQ(unavailable, 0) << "no message for players who closed the video themselves";
-  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::Fail), 0);
-  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::Never), 0);
+  EXPECT_EQ(Watch(videos.blitz, SimulatedResult::Fail), 0);
+  EXPECT_EQ(Watch(videos.blitz, SimulatedResult::Never), 0);
   EXPECT_EQ(unavailable, 2);
-  EXPECT_EQ(Watch(videos.Blitz), 1) << "it stays available after a failure";
+  EXPECT_EQ(Watch(videos.blitz), 1) << "it stays available after a failure";
 }
 
 TEST_F(AdvertisementsTest, SoundStaysPausedUntilTheVideoEnds) {
   engine::Audio audio(engine::ContentFolder(), engine::AudioOutput::None);
   engine::AudioSource source;
   source.Play("button");
-  local.Result = SimulatedResult::Never;
-  videos.Blitz.Show([] {});
+  local.result = SimulatedResult::Never;
+  videos.blitz.Show([] {});
   videos.Update(1);
   audio.Pause(false);  // the player has been in another window
   videos.Update(1);
   audio.Update(5);
   EXPECT_EQ(audio.VoiceCount(), 1u) << "a paused sound doesn't end";
-  local.Result = SimulatedResult::Yes;
+  local.result = SimulatedResult::Yes;
   local.Update();
   videos.Update(1);
   audio.Update(5);
@@ -75,38 +75,38 @@ TEST_F(AdvertisementsTest, SoundStaysPausedUntilTheVideoEnds) {
 }
 
 TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {
-  ASSERT_EQ(Watch(videos.Blitz), 1);
-  EXPECT_EQ(Watch(videos.Blitz), 0);
-  EXPECT_EQ(Watch(videos.Refresh), 1) << "each has its own cooldown";
-  Wait(std::chrono::seconds(videos.Blitz.Row.Cooldown));
-  EXPECT_EQ(Watch(videos.Blitz), 1);
+  ASSERT_EQ(Watch(videos.blitz), 1);
+  EXPECT_EQ(Watch(videos.blitz), 0);
+  EXPECT_EQ(Watch(videos.refresh), 1) << "each has its own cooldown";
+  Wait(std::chrono::seconds(videos.blitz.row.Cooldown));
+  EXPECT_EQ(Watch(videos.blitz), 1);
 }
 
 TEST_F(AdvertisementsTest, SomeVideosHaveADailyLimit) {
-  const int views = videos.RouletteSpin.Row.ViewsPerDay;
-  for (int i = 0; i < views; ++i) EXPECT_EQ(Watch(videos.RouletteSpin), 1);
-  EXPECT_EQ(Watch(videos.RouletteSpin), 0);
+  const int views = videos.rouletteSpin.row.ViewsPerDay;
+  for (int i = 0; i < views; ++i) EXPECT_EQ(Watch(videos.rouletteSpin), 1);
+  EXPECT_EQ(Watch(videos.rouletteSpin), 0);
   Wait(std::chrono::days(1));
-  EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), views);
+  EXPECT_EQ(videos.rouletteSpin.ViewsLeft(), views);
 }
 
 TEST_F(AdvertisementsTest, WrongClockDoesntBlockVideos) {
   for (const int days : {3, 1000}) {
     Wait(std::chrono::days(days));
-    EXPECT_EQ(Watch(videos.Blitz), 1);
-    EXPECT_EQ(Watch(videos.RouletteSpin), 1);
+    EXPECT_EQ(Watch(videos.blitz), 1);
+    EXPECT_EQ(Watch(videos.rouletteSpin), 1);
     Wait(-std::chrono::days(days));
-    Wait(std::chrono::seconds(videos.Blitz.Row.Cooldown));
-    EXPECT_TRUE(videos.Blitz.IsAvailable()) << days;
-    EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), videos.RouletteSpin.Row.ViewsPerDay);
+    Wait(std::chrono::seconds(videos.blitz.row.Cooldown));
+    EXPECT_TRUE(videos.blitz.IsAvailable()) << days;
+    EXPECT_EQ(videos.rouletteSpin.ViewsLeft(), videos.rouletteSpin.row.ViewsPerDay);
   }
 }
 
 TEST_F(AdvertisementsTest, ShopVideosGrantCrystalsAndGold) {
   // There is no video for gold in the game's own tables, but there may be one in those from a game server.
   static const config::AdvertisementRow gold{.ID = "gold", .Currency = config::VideoReward::Gold, .Reward = 500};
-  videos.Shop.emplace_back(videos, gold);
-  for (shop::Advertisement& video : videos.Shop) EXPECT_EQ(Watch(video), 1);
-  EXPECT_EQ(account.Crystals, videos.FindPaying(config::VideoReward::Crystals)->Row.Reward);
-  EXPECT_EQ(account.SelectedHero().Gold, videos.FindPaying(config::VideoReward::Gold)->Row.Reward);
+  videos.shop.emplace_back(videos, gold);
+  for (shop::Advertisement& video : videos.shop) EXPECT_EQ(Watch(video), 1);
+  EXPECT_EQ(account.Crystals(), videos.FindPaying(config::VideoReward::Crystals)->row.Reward);
+  EXPECT_EQ(account.SelectedHero().Gold(), videos.FindPaying(config::VideoReward::Gold)->row.Reward);
 }

@@ -23,7 +23,7 @@ struct PaymentsTest : testing::Test {
   std::vector<std::string> bought;
   std::vector<int> missingAmounts;
   engine::Connection connection =
-      payments.OnNotEnough.Connect([this](CurrencyEnum, int missing) { missingAmounts.push_back(missing); });
+      payments.onNotEnough.Connect([this](CurrencyEnum, int missing) { missingAmounts.push_back(missing); });
 };
 
 using Names = std::vector<std::string>;
@@ -41,7 +41,7 @@ TEST_F(PaymentsTest, UnaffordablePaymentWaitsForGold) {
   purse.Load(85);
   Buy("gem", 5);
   EXPECT_EQ(bought, (Names{"sword", "gem", "helmet", "ring"})) << "the last waiting payment comes first";
-  EXPECT_EQ(purse.Amount, 0);
+  EXPECT_EQ(purse.Amount(), 0);
 }
 
 TEST_F(PaymentsTest, WaitingPaymentIsChargedOnce) {
@@ -68,5 +68,5 @@ TEST_F(PaymentsTest, FailingPaymentDoesntAffectOthers) {
   Buy("gem", 5);
   EXPECT_EQ(bought, Names{"gem"});
   payments.ChargeWaiting();
-  EXPECT_EQ(purse.Amount, 95);
+  EXPECT_EQ(purse.Amount(), 95);
 }

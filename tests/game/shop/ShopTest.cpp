@@ -41,7 +41,7 @@ struct ShopTest : testing::Test {
     savedGame.ParseSave();
     model::Hero& hero = savedGame.Account().AddHero("dwarf_male", "Tester", {});
     savedGame.Account().SelectHero("dwarf_male");
-    hero.SetExperience(GameTables().LevelingExperience.At(30));
+    hero.SetExperience(GameTables().levelingExperience.At(30));
     Open();
   }
 
@@ -50,19 +50,19 @@ struct ShopTest : testing::Test {
     shop.reset();
     store.emplace(engine::Files(folder.path),
                   [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
-    store->Allowance = 10'000;
+    store->allowance = 10'000;
     shop.emplace(savedGame, payments, *store, gates, marketSeed);
-    shop->Purchases.BeginDelivery();
+    shop->purchases.BeginDelivery();
   }
   void Wait(int seconds = 1) {
     for (int i = 0; i < seconds; ++i) {
       store->Update();
-      shop->Purchases.Update(1);
+      shop->purchases.Update(1);
     }
   }
   void Sleep(engine::TimeSpan span) {
     context.now = context.now + span;
-    if (shop) shop->Market.Update();
+    if (shop) shop->market.Update();
   }
   model::Hero& Hero() { return savedGame.Hero(); }
   shop::CurrencyPack Crystals() { return shop->GetCrystalPacks().front(); }
@@ -85,47 +85,47 @@ struct ShopTest : testing::Test {
 TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
   savedGame.Account().ChangeCrystals(1'000'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
-  const auto goods = shop->Market.GetProducts();
+  const auto goods = shop->market.GetProducts();
   ASSERT_EQ(goods.size(), 6u);
   for (const model::MarketOffer& offer : goods) {
     auto before = PossessionsOf(savedGame.Account());
     shop->Buy(offer);
-    before[offer.Currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
-    before[offer.Item->TypeID()] += GameTables().ShopProducts.At(offer.ID).Quantity;
+    before[offer.currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
+    before[offer.item->TypeID()] += GameTables().shopProducts.At(offer.id).Quantity;
     EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
-    if (const auto* shown = dynamic_cast<const model::Gear*>(offer.Item.get())) {
-      const model::Gear& bought = *Hero().Inventory.Gears().back();
-      EXPECT_EQ(bought.Tier.ID, shown->Tier.ID);
+    if (const auto* shown = dynamic_cast<const model::Gear*>(offer.item.get())) {
+      const model::Gear& bought = *Hero().inventory.Gears().back();
+      EXPECT_EQ(bought.tier.id, shown->tier.id);
       EXPECT_EQ(bought.Level(), shown->Level());
       EXPECT_EQ(bought.Power(), shown->Power());
     }
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
     EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
   }
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
+  EXPECT_EQ(shop->market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
 }
 
 TEST_F(ShopTest, MarketIsTheSameAfterARestart) {
   savedGame.Account().ChangeCrystals(1'000'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
   shop->RefreshMarket();
-  shop->Buy(shop->Market.GetProducts().front());
+  shop->Buy(shop->market.GetProducts().front());
   const model::Account restarted(context, savedGame.Account().Write());
-  const model::MarketStock& market = restarted.Heroes().front()->MarketStock;
-  EXPECT_EQ(market.LuckCounter, 1);
-  ASSERT_EQ(market.Offers.size(), 6u);
+  const model::MarketStock& market = restarted.Heroes().front()->marketStock;
+  EXPECT_EQ(market.luckCounter, 1);
+  ASSERT_EQ(market.offers.size(), 6u);
   for (size_t i = 0; i < 6; ++i) {
-    const model::MarketOffer &before = Hero().MarketStock.Offers[i], &after = market.Offers[i];
-    EXPECT_EQ(after.Item->TypeID(), before.Item->TypeID());
-    EXPECT_EQ(after.LowestPrice(), before.LowestPrice()) << after.ID;
-    EXPECT_EQ(after.WasSold, before.WasSold) << after.ID;
+    const model::MarketOffer &before = Hero().marketStock.offers[i], &after = market.offers[i];
+    EXPECT_EQ(after.item->TypeID(), before.item->TypeID());
+    EXPECT_EQ(after.LowestPrice(), before.LowestPrice()) << after.id;
+    EXPECT_EQ(after.wasSold, before.wasSold) << after.id;
   }
 }
 
 TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
-  const model::MarketOffer offer = shop->Market.GetProducts().front();
+  const model::MarketOffer offer = shop->market.GetProducts().front();
   shop->Buy(offer);
-  shop->Market.ReplaceItems();
+  shop->market.ReplaceItems();
   savedGame.Account().ChangeCrystals(100'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
   const auto before = PossessionsOf(savedGame.Account());
@@ -134,9 +134,9 @@ TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
 }
 
 TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
-  const auto& goods = shop->Market.GetProducts();
-  const model::MarketOffer offer = *std::ranges::find(goods, CurrencyEnum::Hard, &model::MarketOffer::Currency);
-  const std::string kind = offer.Item->TypeID();
+  const auto& goods = shop->market.GetProducts();
+  const model::MarketOffer offer = *std::ranges::find(goods, CurrencyEnum::Hard, &model::MarketOffer::currency);
+  const std::string kind = offer.item->TypeID();
   const int before = PossessionsOf(savedGame.Account())[kind];
   shop->Buy(offer);
   shop->Buy(shop->OfferCrystals(offer.LowestPrice()));
@@ -144,69 +144,69 @@ TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
   Wait();
   EXPECT_GT(PossessionsOf(savedGame.Account())[kind], before);
   Sleep(std::chrono::minutes(2));
-  EXPECT_EQ(std::ranges::count(goods, offer.Item, &model::MarketOffer::Item), 0) << "the restock is only postponed";
+  EXPECT_EQ(std::ranges::count(goods, offer.item, &model::MarketOffer::item), 0) << "the restock is only postponed";
 }
 
 TEST_F(ShopTest, LevelUpOnlyRaisesThePriceOfTheNextRestock) {
-  const int price = shop->Market.ShopRefreshPrice();
+  const int price = shop->market.ShopRefreshPrice();
   shop->RefreshMarket();
-  Hero().SetExperience(GameTables().LevelingExperience.At(40));
-  EXPECT_GT(shop->Market.ShopRefreshPrice(), price);
-  Hero().ChangeGold(price - Hero().Gold, "gift");
+  Hero().SetExperience(GameTables().levelingExperience.At(40));
+  EXPECT_GT(shop->market.ShopRefreshPrice(), price);
+  Hero().ChangeGold(price - Hero().Gold(), "gift");
   payments.ChargeWaiting();
-  EXPECT_EQ(Hero().Gold, 0) << "the player has got exactly what was missing";
-  EXPECT_EQ(shop->Market.LuckFactor(), 1.25f);
+  EXPECT_EQ(Hero().Gold(), 0) << "the player has got exactly what was missing";
+  EXPECT_EQ(shop->market.LuckFactor(), 1.25f);
 }
 
 TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   Sleep(std::chrono::minutes(1));  // it was noon, and there are new goods a minute later
-  const auto first = shop->Market.GetProducts().front().Item;
+  const auto first = shop->market.GetProducts().front().item;
   Hero().ChangeGold(100'000'000, "gift");
-  const int price = shop->Market.ShopRefreshPrice();
+  const int price = shop->market.ShopRefreshPrice();
   EXPECT_GT(price, 0);
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
-  const auto second = shop->Market.GetProducts().front().Item;
+  const auto second = shop->market.GetProducts().front().item;
   EXPECT_NE(second, first);
   Open();
-  EXPECT_EQ(shop->Market.GetProducts().front().Item, second) << "a restart isn't a free restock";
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
+  EXPECT_EQ(shop->market.GetProducts().front().item, second) << "a restart isn't a free restock";
+  EXPECT_EQ(shop->market.ShopRefreshPrice(), 2 * price);
 
   Sleep(std::chrono::hours(6) - std::chrono::seconds(1));
-  EXPECT_EQ(shop->Market.GetProducts().front().Item, second);
+  EXPECT_EQ(shop->market.GetProducts().front().item, second);
   Sleep(std::chrono::seconds(1));
-  EXPECT_NE(shop->Market.GetProducts().front().Item, second);
-  EXPECT_TRUE(shop->Market.HasNewItems());
-  EXPECT_EQ(shop->Market.LuckFactor(), 2) << "1, and a quarter for each of the four restocks";
+  EXPECT_NE(shop->market.GetProducts().front().item, second);
+  EXPECT_TRUE(shop->market.HasNewItems());
+  EXPECT_EQ(shop->market.LuckFactor(), 2) << "1, and a quarter for each of the four restocks";
   Sleep(std::chrono::hours(6));
-  EXPECT_EQ(shop->Market.LuckFactor(), 1);
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
+  EXPECT_EQ(shop->market.LuckFactor(), 1);
+  EXPECT_EQ(shop->market.ShopRefreshPrice(), price);
 }
 
 TEST_F(ShopTest, RestocksGetCheaperAsSoonAsTheLuckEnds) {
-  const int price = shop->Market.ShopRefreshPrice();
+  const int price = shop->market.ShopRefreshPrice();
   Hero().ChangeGold(100'000'000, "gift");
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
   shop.reset();
   Sleep(std::chrono::hours(12) + std::chrono::seconds(30));
   Open();  // just after midnight, so the goods are replaced before the luck ends
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
+  EXPECT_EQ(shop->market.ShopRefreshPrice(), 2 * price);
   Sleep(std::chrono::minutes(1));
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
+  EXPECT_EQ(shop->market.ShopRefreshPrice(), price);
 }
 
 TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
   Sleep(std::chrono::days(3));
   Sleep(-std::chrono::days(3));
-  EXPECT_LE(shop->Market.LeftTime(), std::chrono::hours(6) + std::chrono::minutes(1));
-  EXPECT_LE(shop->Market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
+  EXPECT_LE(shop->market.LeftTime(), std::chrono::hours(6) + std::chrono::minutes(1));
+  EXPECT_LE(shop->market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
 }
 
 TEST_F(ShopTest, MarketSellsNothingForHigherLevels) {
   gates.Set(app::Feature::Gems, true);  // the table has gems for level 35
   for (int i = 0; i < 100; ++i) {
-    shop->Market.ReplaceItems();
-    for (const model::MarketOffer& offer : shop->Market.GetProducts())
-      EXPECT_LE(GameTables().ShopProducts.At(offer.ID).MinPlayerLevel, Hero().Level()) << offer.ID;
+    shop->market.ReplaceItems();
+    for (const model::MarketOffer& offer : shop->market.GetProducts())
+      EXPECT_LE(GameTables().shopProducts.At(offer.id).MinPlayerLevel, Hero().Level()) << offer.id;
   }
 }
 
@@ -214,12 +214,12 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
   gates.Set(app::Feature::Gems, true);
   std::set<std::string> kinds;
   for (int i = 0; i < 400; ++i) {
-    shop->Market.ReplaceItems();
-    for (const auto& offer : shop->Market.GetProducts()) {
-      if (const auto* gem = dynamic_cast<const model::Gem*>(offer.Item.get()))
-        kinds.emplace(engine::NameOf(gem->GemType));
-      else if (const auto* resource = dynamic_cast<const model::Resource*>(offer.Item.get()))
-        kinds.emplace(engine::NameOf(resource->ResourceType));
+    shop->market.ReplaceItems();
+    for (const auto& offer : shop->market.GetProducts()) {
+      if (const auto* gem = dynamic_cast<const model::Gem*>(offer.item.get()))
+        kinds.emplace(engine::NameOf(gem->gemType));
+      else if (const auto* resource = dynamic_cast<const model::Resource*>(offer.item.get()))
+        kinds.emplace(engine::NameOf(resource->resourceType));
     }
   }
   for (const char* kind : {"Clothes", "Leather", "Wood", "Metal", "Soul", "Frame", "VitalityStrength",
@@ -230,9 +230,9 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
 TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
   gates.Set(app::Feature::Gems, false);
   for (int i = 0; i < 100; ++i) {
-    shop->Market.ReplaceItems();
-    for (const auto& offer : shop->Market.GetProducts())
-      EXPECT_FALSE(std::dynamic_pointer_cast<model::Gem>(offer.Item)) << offer.ID;
+    shop->market.ReplaceItems();
+    for (const auto& offer : shop->market.GetProducts())
+      EXPECT_FALSE(std::dynamic_pointer_cast<model::Gem>(offer.item)) << offer.id;
   }
 }
 
@@ -241,8 +241,8 @@ TEST_F(ShopTest, LessonOffersAnotherKindOfGearAfterRestocking) {
   const std::vector<tutorial::Step> steps = tutorial::AllSteps();
   const auto slotOfferedIn = [&](const tutorial::StepId& step) {
     tutorial::SetGates(gates, tutorial::FindStep(step, steps), step.number);
-    shop->Market.ReplaceItems();
-    return dynamic_cast<const model::Gear&>(*shop->Market.GetProducts().front().Item).Slot;
+    shop->market.ReplaceItems();
+    return dynamic_cast<const model::Gear&>(*shop->market.GetProducts().front().item).slot;
   };
   EXPECT_EQ(slotOfferedIn(tutorial::ids::prepareShop), config::GearTypeEnum::Weapon);
   EXPECT_EQ(slotOfferedIn(tutorial::ids::restockShop), config::GearTypeEnum::Armguard);
@@ -252,19 +252,19 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
   const auto discounts = [this] {
     int count = 0;
     for (int i = 0; i < 200; ++i) {
-      shop->Market.ReplaceItems();
-      for (const auto& offer : shop->Market.GetProducts()) count += offer.LowestPrice() < offer.Price;
+      shop->market.ReplaceItems();
+      for (const auto& offer : shop->market.GetProducts()) count += offer.LowestPrice() < offer.price;
     }
     return count;
   };
   const int before = discounts();
-  Hero().MarketStock.LuckCounter = 16;  // the maximum
+  Hero().marketStock.luckCounter = 16;  // the maximum
   EXPECT_GT(discounts(), 2 * before);
 }
 
 TEST_F(ShopTest, GoldPacksHaveTheirBaseAmountAtUnknownLevels) {
   ExpectLog("ShopCurrenciesMultiplier has no level 1000");
-  EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity, GameTables().GoldPacks.front().Amount);
+  EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().quantity, GameTables().goldPacks.front().Amount);
 }
 
 TEST_F(ShopTest, ShoppingCountsForQuests) {
@@ -272,8 +272,8 @@ TEST_F(ShopTest, ShoppingCountsForQuests) {
   savedGame.Account().ChangeCrystals(1'000'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
   std::vector<model::Deed> deeds;
-  const auto connection = Hero().OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
-  shop->Buy(shop->Market.GetProducts().front());
+  const auto connection = Hero().onDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
+  shop->Buy(shop->market.GetProducts().front());
   shop->Buy(shop->GetGoldPacks().front());
   shop->RefreshMarket();
   shop->Buy(Crystals());
@@ -283,17 +283,17 @@ TEST_F(ShopTest, ShoppingCountsForQuests) {
 
 TEST_F(ShopTest, MissingGoldCostsAsMuchAsInPacks) {
   for (const shop::CurrencyPack& pack : shop->GetGoldPacks())
-    EXPECT_EQ(shop->OfferGold(pack.Quantity + 1).Price, pack.Price + 1) << pack.Id;
+    EXPECT_EQ(shop->OfferGold(pack.quantity + 1).price, pack.price + 1) << pack.id;
 }
 
 // For real money
 
 TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
   std::vector<std::string> reasons;
-  const auto connection = context.analytics.OnResource.Connect(
-      [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.Name); });
+  const auto connection = context.analytics.onResource.Connect(
+      [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.name); });
   int sharpened = 0;
-  payments.Charge({"sharp_item", Hero().Wallet, 700, [&] {
+  payments.Charge({"sharp_item", Hero().wallet, 700, [&] {
                      Hero().ChangeGold(-700, "sharp_item");
                      ++sharpened;
                    }});
@@ -302,8 +302,8 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
   shop->Buy(shop->OfferCrystals(1));
   Wait();
   EXPECT_EQ(sharpened, 1);
-  EXPECT_EQ(Hero().Gold, 0);
-  EXPECT_EQ(savedGame.Account().Crystals, Crystals().Quantity - shop->OfferGold(700).Price);
+  EXPECT_EQ(Hero().Gold(), 0);
+  EXPECT_EQ(savedGame.Account().Crystals(), Crystals().quantity - shop->OfferGold(700).price);
   EXPECT_EQ(reasons,
             (std::vector<std::string>{"insufficient_offer", "insufficient_offer", "insufficient_offer", "sharp_item"}))
       << "crystals are bought and spent on the gold";
@@ -311,18 +311,18 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
 
 TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
   std::vector<std::string> refused;
-  const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  const auto connection = shop->purchases.onRefused.Connect([&](const std::string& why) { refused.push_back(why); });
   for (const SimulatedResult result : {SimulatedResult::No, SimulatedResult::Never}) {
-    store->Result = result;
+    store->result = result;
     shop->Buy(Crystals());
     Wait(60);
-    EXPECT_FALSE(shop->Purchases.IsPurchasing());
-    EXPECT_EQ(savedGame.Account().Crystals, 0);
+    EXPECT_FALSE(shop->purchases.IsPurchasing());
+    EXPECT_EQ(savedGame.Account().Crystals(), 0);
   }
   EXPECT_TRUE(refused.empty()) << "no message for players who declined";
-  store->Result = SimulatedResult::Yes;
+  store->result = SimulatedResult::Yes;
   shop->Buy(Crystals());
-  store->Result = SimulatedResult::Fail;
+  store->result = SimulatedResult::Fail;
   Wait();
   shop->Buy(Crystals());
   EXPECT_EQ(refused, (std::vector<std::string>{declinedTerm, "store_not_initialized"}));
@@ -330,13 +330,13 @@ TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
 
 TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   std::vector<std::string> refused;
-  const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
-  store->Allowance = 5;
+  const auto connection = shop->purchases.onRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  store->allowance = 5;
   const auto buy = [this](size_t pack) {
-    const int before = savedGame.Account().Crystals;
+    const int before = savedGame.Account().Crystals();
     shop->Buy(shop->GetCrystalPacks().at(pack));
     Wait();
-    return savedGame.Account().Crystals > before;
+    return savedGame.Account().Crystals() > before;
   };
   EXPECT_FALSE(buy(2)) << "9.99";
   EXPECT_TRUE(buy(1)) << "4.99";
@@ -344,7 +344,7 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   EXPECT_EQ(refused, std::vector<std::string>(2, declinedTerm));
   engine::Time::ShiftUnixTime(14 * 24 * 3600);
   Open();
-  store->Allowance = 5;
+  store->allowance = 5;
   EXPECT_TRUE(buy(2)) << "the allowance accumulates";
   EXPECT_FALSE(buy(0));
   engine::Time::ShiftUnixTime(-14 * 24 * 3600);
@@ -353,13 +353,13 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
 }
 
 TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
-  store->Result = SimulatedResult::Never;
+  store->result = SimulatedResult::Never;
   shop->Buy(Crystals());
   Wait(60);
-  EXPECT_FALSE(shop->Purchases.IsPurchasing());
-  store->Result = SimulatedResult::Yes;
+  EXPECT_FALSE(shop->purchases.IsPurchasing());
+  store->result = SimulatedResult::Yes;
   Wait();
-  EXPECT_EQ(savedGame.Account().Crystals, Crystals().Quantity);
+  EXPECT_EQ(savedGame.Account().Crystals(), Crystals().quantity);
 }
 
 TEST_F(ShopTest, PurchaseIsPaidOnceEvenIfItCantBeSaved) {
@@ -374,19 +374,19 @@ TEST_F(ShopTest, PurchaseIsPaidOnceEvenIfItCantBeSaved) {
 }
 
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
-  shop->Purchases.PauseDelivery();  // as it is in a dungeon
+  shop->purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
   Wait();
-  EXPECT_EQ(savedGame.Account().Crystals, 0);
+  EXPECT_EQ(savedGame.Account().Crystals(), 0);
   Open();
-  const int bought = Crystals().Quantity;
-  EXPECT_EQ(savedGame.Account().Crystals, bought);
+  const int bought = Crystals().quantity;
+  EXPECT_EQ(savedGame.Account().Crystals(), bought);
 
   // The game ends before the store gets the confirmation.
-  const services::Purchase again{savedGame.Account().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
+  const services::Purchase again{savedGame.Account().Record().grantedPurchases.front(), Crystals().id, "{}"};
   engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
   Open();
-  EXPECT_EQ(savedGame.Account().Crystals, bought);
+  EXPECT_EQ(savedGame.Account().Crystals(), bought);
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
@@ -394,23 +394,23 @@ TEST_F(ShopTest, FailingListenersDontCostPurchases) {
   savedGame.Account().ChangeCrystals(1'000'000, "gift");
   Hero().ChangeGold(100'000'000, "gift");
   bool mustFail = true;
-  const auto broken = savedGame.Context().OnChanged.Connect([&mustFail] {
+  const auto broken = savedGame.Context().onChanged.Connect([&mustFail] {
     if (std::exchange(mustFail, false)) throw std::runtime_error("The view is broken");
   });
   for (int i = 0; i < 2; ++i) ExpectLog("The view is broken");
-  const model::MarketOffer offer = shop->Market.GetProducts().front();
-  const std::string kind = offer.Item->TypeID();
+  const model::MarketOffer offer = shop->market.GetProducts().front();
+  const std::string kind = offer.item->TypeID();
   const int before = PossessionsOf(savedGame.Account())[kind];
   shop->Buy(offer);
   EXPECT_GT(PossessionsOf(savedGame.Account())[kind], before);
-  EXPECT_TRUE(shop->Market.GetProducts().front().WasSold);
+  EXPECT_TRUE(shop->market.GetProducts().front().wasSold);
 
   mustFail = true;
-  const auto* drake = shop->Special.FindByKey("cave_drake");
+  const auto* drake = shop->special.FindByKey("cave_drake");
   shop->Buy(*drake);
   Wait();
   Open();
-  EXPECT_EQ(std::ranges::count(Hero().Record().SpecialShop->BoughtProductIDs, drake->ID), 1);
+  EXPECT_EQ(std::ranges::count(Hero().Record().specialShop->boughtProductIDs, drake->ID), 1);
 }
 
 TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
@@ -419,20 +419,20 @@ TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
   lost.Account().AddHero("dwarf_male", "Tester", {});
   lost.Account().SelectHero("dwarf_male");
   shop.emplace(lost, payments, *store, gates, marketSeed);
-  shop->Purchases.BeginDelivery();
-  const int bought = Crystals().Quantity;
+  shop->purchases.BeginDelivery();
+  const int bought = Crystals().quantity;
   shop->Buy(Crystals());
   Wait();
-  shop->Purchases.BeginDelivery();
-  EXPECT_EQ(lost.Account().Crystals, bought);
+  shop->purchases.BeginDelivery();
+  EXPECT_EQ(lost.Account().Crystals(), bought);
   Open();
-  EXPECT_EQ(savedGame.Account().Crystals, bought);
+  EXPECT_EQ(savedGame.Account().Crystals(), bought);
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
 TEST_F(ShopTest, PurchaseForAnotherHeroWaitsForThem) {
-  const auto* set = shop->Special.FindByKey("set_dwarf");
-  shop->Purchases.PauseDelivery();
+  const auto* set = shop->special.FindByKey("set_dwarf");
+  shop->purchases.PauseDelivery();
   shop->Buy(*set);
   Wait();
   savedGame.Account().AddHero("drow_female", "Sister", {});
@@ -441,15 +441,15 @@ TEST_F(ShopTest, PurchaseForAnotherHeroWaitsForThem) {
   EXPECT_EQ(store->PendingPurchases().size(), 1u);
   savedGame.Account().SelectHero("dwarf_male");
   Open();
-  EXPECT_TRUE(shop->Special.WasProductBought(set->ID));
+  EXPECT_TRUE(shop->special.WasProductBought(set->ID));
   EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
 TEST_F(ShopTest, PresentsArentReportedAsBought) {
   std::vector<std::string> bought;
-  const auto connection = shop->Special.OnProductBought.Connect([&](const std::string& id) { bought.push_back(id); });
-  shop->Special.Give(*shop->Special.FindByKey("cave_drake"));
-  const auto* set = shop->Special.FindByKey("set_dwarf");
+  const auto connection = shop->special.onProductBought.Connect([&](const std::string& id) { bought.push_back(id); });
+  shop->special.Give(*shop->special.FindByKey("cave_drake"));
+  const auto* set = shop->special.FindByKey("set_dwarf");
   shop->Buy(*set);
   Wait();
   EXPECT_EQ(bought, std::vector{set->ID});
@@ -457,60 +457,60 @@ TEST_F(ShopTest, PresentsArentReportedAsBought) {
 
 TEST_F(ShopTest, LateCompanionDoesntReplaceABetterOne) {
   for (const char* key : {"lantern_moth", "cave_drake", "lantern_moth"}) {
-    const auto* product = shop->Special.FindByKey(key);
-    shop->Special.Give(*product);
-    EXPECT_TRUE(shop->Special.WasProductBought(product->ID));
+    const auto* product = shop->special.FindByKey(key);
+    shop->special.Give(*product);
+    EXPECT_TRUE(shop->special.WasProductBought(product->ID));
   }
   EXPECT_EQ(Hero().CompanionID(), "cave_drake");
 }
 
 TEST_F(ShopTest, CompanionIsntSoldToHeroesWithABetterOne) {
-  Hero().OverrideExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
-  const auto* moth = shop->Special.FindByKey("lantern_moth");
-  EXPECT_TRUE(shop->Special.IsProductAvailable(*moth));
-  shop->Special.Give(*shop->Special.FindByKey("cave_drake"));  // as a gift from the server
-  EXPECT_FALSE(shop->Special.IsProductAvailable(*moth));
+  Hero().OverrideExperience(static_cast<int>(GameTables().levelingExperience.At(12)));
+  const auto* moth = shop->special.FindByKey("lantern_moth");
+  EXPECT_TRUE(shop->special.IsProductAvailable(*moth));
+  shop->special.Give(*shop->special.FindByKey("cave_drake"));  // as a gift from the server
+  EXPECT_FALSE(shop->special.IsProductAvailable(*moth));
 }
 
 TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
-  const auto* set = shop->Special.FindByKey("set_dwarf");
-  const auto oldWeapon = Hero().Equipment.At(config::GearTypeEnum::Weapon).Held();
-  const auto shown = shop->Special.GetProductEquipmentSet(*set);
+  const auto* set = shop->special.FindByKey("set_dwarf");
+  const auto oldWeapon = Hero().equipment.At(config::GearTypeEnum::Weapon).Held();
+  const auto shown = shop->special.GetProductEquipmentSet(*set);
   ASSERT_EQ(shown.size(), 8u);
   shop->Buy(*set);
   Wait();
   for (const auto& gear : shown) {
-    const auto worn = Hero().Equipment.At(gear->Slot).Held();
+    const auto worn = Hero().equipment.At(gear->slot).Held();
     ASSERT_TRUE(worn);
-    EXPECT_EQ(worn->ID, gear->ID);
+    EXPECT_EQ(worn->id, gear->id);
     EXPECT_EQ(worn->Power(), gear->Power());
   }
-  EXPECT_EQ(std::ranges::count(Hero().Inventory.Gears(), oldWeapon), 1);
+  EXPECT_EQ(std::ranges::count(Hero().inventory.Gears(), oldWeapon), 1);
 }
 
 TEST_F(ShopTest, LateSetDoesntReplaceBetterGear) {
-  Hero().SetExperience(GameTables().LevelingExperience.At(45));
-  auto& helmet = Hero().Equipment.At(config::GearTypeEnum::Helmet);
+  Hero().SetExperience(GameTables().levelingExperience.At(45));
+  auto& helmet = Hero().equipment.At(config::GearTypeEnum::Helmet);
   const auto better = model::ItemFactory(GameTables())
-                          .GetRandomGear(helmet.SlotType, config::RarityEnum::Legendary, 45, {Hero().Class, Hero().Sex},
-                                         context.random);
-  Hero().Equipment.PutOn(better);
-  const auto* set = shop->Special.FindByKey("set_dwarf");
-  shop->Special.Give(*set);
+                          .GetRandomGear(helmet.slotType, config::RarityEnum::Legendary, 45,
+                                         {Hero().playerClass, Hero().sex}, context.random);
+  Hero().equipment.PutOn(better);
+  const auto* set = shop->special.FindByKey("set_dwarf");
+  shop->special.Give(*set);
   EXPECT_EQ(helmet.Held(), better);
-  EXPECT_EQ(Hero().Equipment.At(config::GearTypeEnum::Ring).Held()->Level(), 32) << "the hero had no ring";
-  const auto bag = Hero().Inventory.Gears();
-  EXPECT_EQ(std::ranges::count(bag, config::GearTypeEnum::Helmet, &model::Gear::Slot), 1) << "that of the set";
+  EXPECT_EQ(Hero().equipment.At(config::GearTypeEnum::Ring).Held()->Level(), 32) << "the hero had no ring";
+  const auto bag = Hero().inventory.Gears();
+  EXPECT_EQ(std::ranges::count(bag, config::GearTypeEnum::Helmet, &model::Gear::slot), 1) << "that of the set";
 }
 
 TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
   const auto sold = [this] {
     std::vector<std::string> keys;
-    for (const auto* product : shop->Special.FilteredShopListProducts()) keys.push_back(product->Key);
+    for (const auto* product : shop->special.FilteredShopListProducts()) keys.push_back(product->Key);
     return keys;
   };
   EXPECT_EQ(sold(), (std::vector<std::string>{"cave_drake", "set_dwarf"}));
-  const auto* drake = shop->Special.FindByKey("cave_drake");
+  const auto* drake = shop->special.FindByKey("cave_drake");
   const double bones = store->Balance();
   shop->Buy(*drake);
   shop->Buy(*drake);  // a double click
@@ -519,34 +519,34 @@ TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
   Wait();
   EXPECT_DOUBLE_EQ(store->Balance(), bones - drake->PriceUsd);
   EXPECT_EQ(sold(), std::vector<std::string>{"set_dwarf"});
-  shop->Special.Give(*shop->Special.FindByKey("set_dwarf"));
+  shop->special.Give(*shop->special.FindByKey("set_dwarf"));
   EXPECT_TRUE(sold().empty());
 }
 
 TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   const shop::CurrencyPack shownBefore = Crystals();
-  shop->Promotions.StartPromotionOnShopUnlock();
+  shop->promotions.StartPromotionOnShopUnlock();
   shop->Buy(shownBefore);
   Wait();
   for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
-    EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity)
-        << pack.Id << ": the crossed out amount is the one that is doubled";
-  const int promised = Crystals().Quantity;
+    EXPECT_EQ(pack.quantity, 2 * pack.crossedOutQuantity)
+        << pack.id << ": the crossed out amount is the one that is doubled";
+  const int promised = Crystals().quantity;
   shop->Buy(Crystals());
   Sleep(std::chrono::days(1));  // the store is slow
   Wait();
-  EXPECT_EQ(savedGame.Account().Crystals, shownBefore.Quantity + promised);
-  EXPECT_EQ(Crystals().Quantity, promised / 2);
+  EXPECT_EQ(savedGame.Account().Crystals(), shownBefore.quantity + promised);
+  EXPECT_EQ(Crystals().quantity, promised / 2);
 }
 
 TEST_F(ShopTest, PromotedPackIsBackToNormalOnceBought) {
-  shop->Promotions.StartPromotionOnShopUnlock();
-  const int promised = Crystals().Quantity;
+  shop->promotions.StartPromotionOnShopUnlock();
+  const int promised = Crystals().quantity;
   shop->Buy(Crystals());
   Wait();
   Open();
-  EXPECT_EQ(Crystals().Quantity, promised / 2);
-  EXPECT_EQ(shop->GetCrystalPacks().at(1).Promotion, "ShopUnlocked") << "the other packs are still promoted";
+  EXPECT_EQ(Crystals().quantity, promised / 2);
+  EXPECT_EQ(shop->GetCrystalPacks().at(1).promotion, "ShopUnlocked") << "the other packs are still promoted";
 }
 
 TEST_F(ShopTest, PromotionsRunOnTheDaysInTheirTable) {

@@ -18,7 +18,7 @@ struct SpecialOffersTest : testing::Test {
     account->SelectHero("dwarf_male");
     Start();
   }
-  void Reach(int level) { Hero().SetExperience(GameTables().LevelingExperience.At(level)); }
+  void Reach(int level) { Hero().SetExperience(GameTables().levelingExperience.At(level)); }
   void Start() {
     offers.reset();
     products.emplace(Hero());
@@ -36,7 +36,7 @@ struct SpecialOffersTest : testing::Test {
   }
   void Play(engine::TimeSpan span) {
     context.now = context.now + span;
-    account->Timers.Service();
+    account->timers.Service();
   }
   model::Hero& Hero() { return account->SelectedHero(); }
   std::string Take() {
@@ -65,14 +65,14 @@ TEST_F(SpecialOffersTest, EachOfferIsShownOnceAndTheBestFirst) {
 
 TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
   const std::string tier5 = "special_set_dwarf_tier5_2";  // sold from level 30 on
-  config::SpecialOffersRow& tier5Offer = tables.SpecialOffers.At("special_offer_set_dwarf_tier5_2");
+  config::SpecialOffersRow& tier5Offer = tables.specialOffers.At("special_offer_set_dwarf_tier5_2");
   for (const int level : {29, 31}) {
-    config::SpecialProductsRow product = tables.SpecialShopProducts.At(tier5);
+    config::SpecialProductsRow product = tables.specialShopProducts.At(tier5);
     config::SpecialOffersRow offer = tier5Offer;
     product.ID = offer.ID = offer.SpecialShopProductID = fmt::format("set_for_{}", level);
     product.LevelRequired = level;
-    tables.SpecialShopProducts.Add(product.ID, product);
-    tables.SpecialOffers.Add(offer.ID, offer);
+    tables.specialShopProducts.Add(product.ID, product);
+    tables.specialOffers.Add(offer.ID, offer);
   }
   Start();
   Reach(29);
@@ -80,7 +80,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
   EXPECT_EQ(Take(), "set_for_29");
   Reach(31);
   EXPECT_EQ(Take(), tier5);
-  EXPECT_EQ(offers->ActiveOffers().at(1)->Product.ID, tier5) << "the hall only shows the first set";
+  EXPECT_EQ(offers->ActiveOffers().at(1)->product.ID, tier5) << "the hall only shows the first set";
   tier5Offer.Discount = 0;
   EXPECT_EQ(Take(), "set_for_31") << "without a discount, the highest level comes first";
 }
@@ -88,7 +88,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
 TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->row;
   for (int comeback = 0; comeback <= offer.CooldownTotalCount; ++comeback) {
     ASSERT_TRUE(products->IsOffered(moth)) << comeback;
     Play(std::chrono::seconds(offer.Duration));
@@ -101,9 +101,9 @@ TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
 TEST_F(SpecialOffersTest, ProductBoughtMeanwhileIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->row;
   Play(std::chrono::seconds(offer.Duration));
-  products->Give(GameTables().SpecialShopProducts.At(moth));
+  products->Give(GameTables().specialShopProducts.At(moth));
   Play(std::chrono::seconds(offer.Cooldown));
   EXPECT_TRUE(offers->ActiveOffers().empty());
 }
@@ -130,7 +130,7 @@ TEST_F(SpecialOffersTest, OnlyTheLastOfferThatExpiredWhileAwayIsExtended) {
 TEST_F(SpecialOffersTest, LastComebackIsLostIfItsCooldownEndsWhileAway) {
   Reach(10);
   const std::string moth = Take();
-  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->Row;
+  const config::SpecialOffersRow offer = offers->GetActiveOffer(moth)->row;
   for (int comeback = 1; comeback <= offer.CooldownTotalCount; ++comeback) {
     Play(std::chrono::seconds(offer.Duration));
     StayAway(std::chrono::seconds(offer.Cooldown));
@@ -149,7 +149,7 @@ TEST_F(SpecialOffersTest, WrongClockDoesntExtendOffers) {
 TEST_F(SpecialOffersTest, BoughtProductIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
-  products->Give(GameTables().SpecialShopProducts.At(moth));
+  products->Give(GameTables().specialShopProducts.At(moth));
   EXPECT_EQ(Hero().CompanionID(), "lantern_moth");
   EXPECT_FALSE(products->IsOffered(moth));
   StayAway(std::chrono::days(2));

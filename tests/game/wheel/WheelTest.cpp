@@ -22,7 +22,7 @@ struct WheelTest : testing::Test {
     savedGame.Account().AddHero("dwarf_male", "Tester", {});
     savedGame.Account().SelectHero("dwarf_male");
     videos.emplace(savedGame.Account(), GameTables(), localVideos);
-    wheel.emplace(savedGame, videos->RouletteSpin);
+    wheel.emplace(savedGame, videos->rouletteSpin);
   }
   int Count(const std::string& item) { return PossessionsOf(savedGame.Account())[item]; }
 
@@ -41,7 +41,7 @@ TEST_F(WheelTest, OneSpinADayIsFree) {
   const auto shown = wheel->Prizes().at(0);
   EXPECT_EQ(wheel->Spin(PaymentMethod::Free).index, 0) << "a hero's first spin";
   EXPECT_EQ(Count("equipment_legendary_weapon"), 1);
-  EXPECT_EQ(savedGame.Hero().Inventory.Gears().at(0), shown);
+  EXPECT_EQ(savedGame.Hero().inventory.Gears().at(0), shown);
   EXPECT_NE(wheel->Prizes().at(0), shown) << "the next weapon is another one";
   EXPECT_EQ(wheel->FreeSpins(), 0);
   const auto before = PossessionsOf(savedGame.Account());
@@ -60,9 +60,9 @@ TEST_F(WheelTest, OneSpinADayIsFree) {
 TEST_F(WheelTest, PresentsPayOnceThereAreNoFreeSpins) {
   EXPECT_EQ(wheel->NextPayment(), PaymentMethod::Free);
   wheel->Spin(PaymentMethod::Free);
-  while (videos->RouletteSpin.ViewsLeft() > 0) {
+  while (videos->rouletteSpin.ViewsLeft() > 0) {
     EXPECT_EQ(wheel->NextPayment(), PaymentMethod::Video);
-    videos->RouletteSpin.Show();
+    videos->rouletteSpin.Show();
     localVideos.Update();
     videos->Update(0);
   }

@@ -10,10 +10,10 @@
 #include "tests/support/TempFolder.h"
 
 // The server that is built into the game, but reached through requests as if it ran elsewhere. To take it down, set
-// `Answer` to null.
+// `answer` to null.
 struct ExternalServer : FakeGameServer {
   explicit ExternalServer(std::string address = "https://server.test/") : FakeGameServer(std::move(address)) {
-    Answer = [this](const services::Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
+    answer = [this](const services::Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };
   }
   TempFolder folder;
   server::Server real{engine::Files(folder.path)};
@@ -22,14 +22,14 @@ struct ExternalServer : FakeGameServer {
 // Receives each request immediately, but takes a while for the response. If that is longer than the request's timeout,
 // the game gets none.
 struct SlowServer : ExternalServer {
-  double Delay = 0;  // seconds by the clock of the test
+  double delay = 0;  // seconds by the clock of the test
 
   engine::Operation<services::Reply> Send(const services::Request& request) override {
-    Requests.push_back(request);
+    requests.push_back(request);
     const auto timeout = static_cast<double>(request.timeout.count());
-    const auto reply = Answer ? Answer(request) : std::nullopt;
+    const auto reply = answer ? answer(request) : std::nullopt;
     engine::Operation<services::Reply> operation;
-    At(engine::Time::RealNow() + std::min(Delay, timeout), [=, isLate = Delay >= timeout]() mutable {
+    At(engine::Time::RealNow() + std::min(delay, timeout), [=, isLate = delay >= timeout]() mutable {
       if (isLate) return operation.Fail(engine::unanswered);
       if (!reply) return operation.Fail("Nobody answers");
       operation.Succeed(*reply);

@@ -14,7 +14,7 @@
 class HeroJourney : public Journey {
  protected:
   explicit HeroJourney(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {
-    if (start.dungeon) CustomDungeon().MonsterSignatures.clear();
+    if (start.dungeon) CustomDungeon().monsterSignatures.clear();
   }
   void SetUp() override { EnterLocation(); }
 
@@ -29,7 +29,8 @@ class HeroJourney : public Journey {
 
   static std::shared_ptr<model::Gear> GiveGear(config::GearTypeEnum slot, config::RarityEnum rarity,
                                                int level = Hero().Level()) {
-    const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    const auto gear =
+        Items().GetRandomGear(slot, rarity, level, {Hero().playerClass, Hero().sex}, Hero().Context().random);
     Hero().Gain(gear, "gift");
     return gear;
   }

@@ -47,7 +47,7 @@ ServerProcess::ServerProcess() : port(FreePort()) {
 
 void ServerProcess::Start() {
   const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server_tool";
-  const std::string portText = std::to_string(port), folder = Folder.path;
+  const std::string portText = std::to_string(port), folder = this->folder.path;
   process = fork();
   if (process == 0) {
     dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);

@@ -16,7 +16,7 @@ class ServerProcess {
   void Stop();
   std::string Address() const { return "http://localhost:" + std::to_string(port); }
 
-  const TempFolder Folder;
+  const TempFolder folder;
 
  private:
   int port = 0;

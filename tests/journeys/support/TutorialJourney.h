@@ -21,7 +21,7 @@ class TutorialJourney : public Journey {
 
   // Saves a screenshot of each tutorial step that shows something.
   void TakeScreenshotsOfSteps(const std::string& folder) {
-    bot.OnStepShown = [this, folder] {
+    bot.onStepShown = [this, folder] {
       Play(0.5);
       try {
         TakeScreenshot(fmt::format("{}/{:04} {}", folder, TutorialBot::CurrentStep().id.number,

@@ -20,7 +20,7 @@ TEST(ScanTest, FloorsAreNumberedFromTheLowestOne) {
 }
 
 TEST(ScanTest, WallsAreCoveredByFewBlocks) {
-  constexpr float cell = RoomGrid::CellSize;
+  constexpr float cell = RoomGrid::cellSize;
   const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
   const auto walls = rooms::WallBlocks(grid);
   ASSERT_EQ(walls.size(), 4u) << "south, west, east, and the rest of the north side";

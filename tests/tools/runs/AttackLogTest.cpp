@@ -9,9 +9,9 @@ struct AttackLogTest : testing::Test, CombatFixture {};
 // The first of two attacks is interrupted before it strikes. The other one kills one of its two targets.
 TEST_F(AttackLogTest, CountsWhatEachAttackDid) {
   const auto swing = std::make_shared<combat::Attack>();
-  swing->Id = "swing";
-  swing->Parts = {{.Duration = 0.5f},
-                  {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+  swing->id = "swing";
+  swing->parts = {{.duration = 0.5f},
+                  {.duration = 0.5f, .payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
   Add({1, 0});
   Add({0, 1}, {{config::ParameterEnum::Life, 5}});
 

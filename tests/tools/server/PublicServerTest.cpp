@@ -21,10 +21,10 @@ services::Request Registration(const std::optional<std::string>& save = {}) {
 // Both heroes own something of everything, and the player has bought a pack of crystals five times a week.
 std::string SaveAfterTenYears() {
   model::save::PlayerSave save;
-  save.Characters.resize(2);
-  for (model::save::Hero& hero : save.Characters) hero.Stash.Resources.assign(700, model::save::Gem());
-  save.GrantedRewards.assign(500, "season-drow_female-1767225600-stars@12345678");
-  save.GrantedPurchases.assign(2600, std::string(32, 'x'));
+  save.characters.resize(2);
+  for (model::save::Hero& hero : save.characters) hero.stash.resources.assign(700, model::save::Gem());
+  save.grantedRewards.assign(500, "season-drow_female-1767225600-stars@12345678");
+  save.grantedPurchases.assign(2600, std::string(32, 'x'));
   return engine::ToJson(save);
 }
 
@@ -36,7 +36,7 @@ std::string SaveWithHeroes(int count) {
 
 std::string SaveWithTimers(int count) {
   model::save::PlayerSave save;
-  for (int i = 0; i < count; ++i) save.PlayerTimers.Add(std::to_string(i), now);
+  for (int i = 0; i < count; ++i) save.playerTimers.Add(std::to_string(i), now);
   return engine::ToJson(save);
 }
 

@@ -52,7 +52,7 @@ void ArenaScreen::Describe(engine::Description<ArenaScreen>& d) {
 }
 
 void ArenaScreen::OnCreate() {
-  Listen(TheArena().OnNoNewOpponents, [this] {
+  Listen(TheArena().onNoNewOpponents, [this] {
     if (IsOpen()) Gui().Notify(Translate("arena_silent"), "info");
   });
 }
@@ -111,10 +111,10 @@ void ArenaScreen::ShowNextPopup() {
 }
 
 void ArenaScreen::AskForNewOpponents() {
-  Gui().ShowPopup<MessageWindow>(Message{.Title = "uilabel_menuview_arena",
-                                         .Description = "arena_allbeaten",
-                                         .ConfirmButtonText = "arena_others",
-                                         .OnConfirm = [this] { FindOpponents(); }});
+  Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_menuview_arena",
+                                         .description = "arena_allbeaten",
+                                         .confirmButtonText = "arena_others",
+                                         .onConfirm = [this] { FindOpponents(); }});
 }
 
 void ArenaScreen::Refresh() {
@@ -152,7 +152,7 @@ void ArenaScreen::Fight() {
     return;
   }
   LeaveRunForFight([chosen] {
-    App::Game().CustomLocation = TheArena().Begin(chosen);
+    App::Game().customLocation = TheArena().Begin(chosen);
     App::FSM().Event(app::Event::NextFight);
   });
 }

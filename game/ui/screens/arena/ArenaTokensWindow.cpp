@@ -47,17 +47,17 @@ void ArenaTokensWindow::Refresh() {
   amount->SetText(TextOf(kind, PaymentMethod::Crystals));
   price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
   auto& videos = app::Session<shop::Advertisements>();
-  video->Show(kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken,
+  video->Show(kind == Token::Fight ? videos.arenaFightToken : videos.arenaRefreshToken,
               TextOf(kind, PaymentMethod::Video), {.onWatched = [this] { FinishPurchase(PaymentMethod::Video); }});
 }
 
 void ArenaTokensWindow::Buy() {
   app::Session<shop::Payments>().Charge(
-      {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
-       .Wallet = app::App::SavedGame().Account().Wallet,
-       .Price = TheArena().Price(kind),
-       .Action = [this] { FinishPurchase(PaymentMethod::Crystals); },
-       .IsPossible = [this] { return IsOpen(); }});  // it closes when the player gets a token for free
+      {.paymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
+       .wallet = app::App::SavedGame().Account().wallet,
+       .price = TheArena().Price(kind),
+       .action = [this] { FinishPurchase(PaymentMethod::Crystals); },
+       .isPossible = [this] { return IsOpen(); }});  // it closes when the player gets a token for free
 }
 
 // Called when the player has watched the video or has enough crystals.

@@ -20,7 +20,7 @@ static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent)
   constexpr size_t maxSkills = 3;  // as many as fit on the card
   std::vector<std::string> ids;
   for (const online::SkillDto& skill : opponent.Skills) {
-    if (ids.size() < maxSkills && Tables().PlayerAttacks.SkillGroups.Contains(skill.Id)) ids.push_back(skill.Id);
+    if (ids.size() < maxSkills && Tables().playerAttacks.skillGroups.Contains(skill.Id)) ids.push_back(skill.Id);
   }
   return ids;
 }
@@ -34,7 +34,7 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
   ShowFighter(Owner().Need<engine::Panel>(), opponent.Type == online::CharacterType::Drow ? drow : dwarf);
 
   name->SetText(opponent.Name);
-  level->SetText(LevelText(Tables().Levels.Clamp(opponent.Level)));
+  level->SetText(LevelText(Tables().levels.Clamp(opponent.Level)));
   beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
   winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
   ShowEach(skill, KnownSkills(opponent), [](SkillPicture& picture, const std::string& id) { picture.Show(id); });

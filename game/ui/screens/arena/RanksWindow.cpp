@@ -37,7 +37,7 @@ std::vector<RowData> Players() {
   for (const auto& rank : ranks) {
     const bool isOwn = rank.Place == ownPlace;
     rows.push_back({.place = std::to_string(rank.Place),
-                    .name = isOwn ? std::string(Hero().Name) : rank.CharacterName,
+                    .name = isOwn ? std::string(Hero().name) : rank.CharacterName,
                     .stars = std::to_string(rank.Rating),
                     .isOwn = isOwn});
   }
@@ -104,7 +104,7 @@ void RanksWindow::Describe(engine::Description<RanksWindow>& d) {
 }
 
 void RanksWindow::OnCreate() {
-  Listen(tabs->OnTabSelected, [this] { ShowOwnRow(); });
+  Listen(tabs->onTabSelected, [this] { ShowOwnRow(); });
 }
 
 void RanksWindow::Open() {

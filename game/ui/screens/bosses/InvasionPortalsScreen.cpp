@@ -63,14 +63,14 @@ void InvasionPortalsScreen::OnUpdate() {
 void InvasionPortalsScreen::Open() {
   BossChoice::Open();
   const bool areNew = !hasShownBosses || Portals().HasUnseenBosses();
-  if (areNew || BossAt(Chosen()).RewardTaken) ShowBossesOfToday();
+  if (areNew || BossAt(Chosen()).rewardTaken) ShowBossesOfToday();
 }
 
 // Selects the boss that can be fought. If there is none, it selects one whose reward is unclaimed, because a badge in
 // the Hall leads players to it. Otherwise, it selects the last one.
 void InvasionPortalsScreen::ShowBossesOfToday() {
   const auto& all = Portals().Bosses();
-  auto selected = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
+  auto selected = std::ranges::find(all, Available, &InvasionPortalsBossInfo::status);
   if (selected == all.end()) selected = std::ranges::find_if(all, &InvasionPortalsBossInfo::HasUnclaimedReward);
   if (selected == all.end()) --selected;
   ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
@@ -80,12 +80,12 @@ void InvasionPortalsScreen::ShowBossesOfToday() {
 
 void InvasionPortalsScreen::ShowCard(BossCardView& card, int boss) const {
   const InvasionPortalsBossInfo& info = BossAt(boss);
-  const bool isLocked = info.Status == Locked;
-  card.Show(info.Id, info.Level, isLocked);
+  const bool isLocked = info.status == Locked;
+  card.Show(info.id, info.level, isLocked);
   if (isLocked) return card.SetTexts("", "");
-  card.SetTexts(Translate("monster_" + info.Id), LevelText(info.Level));
+  card.SetTexts(Translate("monster_" + info.id), LevelText(info.level));
   // Despite its name, this column contains a rarity.
-  const auto rarity = engine::TryParse<config::RarityEnum>(info.LevelInfo->BossCardFrameIconResourceId);
+  const auto rarity = engine::TryParse<config::RarityEnum>(info.levelInfo->BossCardFrameIconResourceId);
   card.SetGlow(presentation::LookOf(rarity.value_or(config::RarityEnum::Common)).edge);
 }
 
@@ -93,9 +93,9 @@ void InvasionPortalsScreen::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
   // When a fight begins, this screen remains visible for a moment.
-  const bool isAvailable = boss.Status == Available || boss.Status == InFight;
-  const int remainingTries = boss.Status == Available ? 1 : 0;
-  const bool isSlain = boss.Status == Slayed;
+  const bool isAvailable = boss.status == Available || boss.status == InFight;
+  const int remainingTries = boss.status == Available ? 1 : 0;
+  const bool isSlain = boss.status == Slayed;
   ShowStatus(boss);
   tries->SetText(isAvailable ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", remainingTries)
                              : "");
@@ -103,27 +103,27 @@ void InvasionPortalsScreen::Refresh() {
   slain->SetActive(isSlain);
   unknown->SetActive(!isSlain);
   loot->Owner().SetActive(isSlain);
-  ShowLoot(ViewOf(boss.Reward));
+  ShowLoot(ViewOf(boss.reward));
 
-  pursuit->Owner().SetActive(boss.Status == Escaped);
-  pursuit->Show(app::Session<shop::Advertisements>().FightEscapedBoss,
+  pursuit->Owner().SetActive(boss.status == Escaped);
+  pursuit->Show(app::Session<shop::Advertisements>().fightEscapedBoss,
                 Translate("uilabel_invasionportalsview_button_pursuit"),
                 {.onWatched = [this, boss = Chosen()] { FightEscaped(boss); }});
   fight->Owner().SetActive(!isSlain);
-  const char* whyNot = boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"
+  const char* whyNot = boss.status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"
                                               : "uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel";
   fight->SetDisabledReason(isAvailable ? "" : whyNot);
   take->Owner().SetActive(isSlain);
-  take->SetDisabledReason(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
-  takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
+  take->SetDisabledReason(boss.rewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
+  takeText->SetText(Translate(boss.rewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
                                                : "uilabel_invasionportalsview_take_button_active"));
 }
 
 void InvasionPortalsScreen::ShowStatus(const InvasionPortalsBossInfo& boss) {
-  switch (boss.Status) {
+  switch (boss.status) {
     case Available:
     case InFight:
-      return ShowDetails(boss.Id, config::TableLookups(Tables()).GetSkillIDs(boss.Id, boss.Level),
+      return ShowDetails(boss.id, config::TableLookups(Tables()).GetSkillIDs(boss.id, boss.level),
                          "uilabel_invasionportalsview_bossinfo_skillsdescription");
     case Slayed:
       return ShowText("");
@@ -140,16 +140,16 @@ void InvasionPortalsScreen::Fight() {
 
 // If new bosses have come since the video began, there is nobody to bring back, and the video doesn't count.
 void InvasionPortalsScreen::FightEscaped(int boss) {
-  if (BossAt(boss).Status != Escaped) return app::Session<shop::Advertisements>().FightEscapedBoss.EndCooldown();
+  if (BossAt(boss).status != Escaped) return app::Session<shop::Advertisements>().fightEscapedBoss.EndCooldown();
   Portals().BringBack(boss);
   Begin(boss);
 }
 
 // New bosses may come while the player is asked. Then they can choose again.
 void InvasionPortalsScreen::Begin(int boss) {
-  LeaveRunForFight([boss, id = BossAt(boss).Id] {
-    if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
-    App::Game().CustomLocation = Portals().PrepareFight(boss);
+  LeaveRunForFight([boss, id = BossAt(boss).id] {
+    if (BossAt(boss).id != id || BossAt(boss).status != Available) return;
+    App::Game().customLocation = Portals().PrepareFight(boss);
     App::FSM().Event(app::Event::NextFight);
   });
 }

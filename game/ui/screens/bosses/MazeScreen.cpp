@@ -81,23 +81,23 @@ void MazeScreen::Open() {
 
 void MazeScreen::ShowCard(BossCardView& card, int boss) const {
   const config::MazeBossInfo& info = MazeBoss(boss);
-  const auto power = presentation::NumberFormatter::Format(info.RecommendedPower);
-  card.Show(info.ID, info.Level, !Maze().WasUnlocked(boss));
-  card.SetTexts(Translate("monster_" + info.ID), LevelText(info.Level),
+  const auto power = presentation::NumberFormatter::Format(info.recommendedPower);
+  card.Show(info.id, info.level, !Maze().WasUnlocked(boss));
+  card.SetTexts(Translate("monster_" + info.id), LevelText(info.level),
                 Translate("uilabel_mazeview_bosscard_recommendedpower", power));
 }
 
 void MazeScreen::Refresh() {
   BossChoice::Refresh();
   const config::MazeBossInfo& boss = MazeBoss(Chosen());
-  ShowDetails(boss.ID, config::TableLookups(Tables()).GetSkillIDs(boss.ID, boss.Level),
+  ShowDetails(boss.id, config::TableLookups(Tables()).GetSkillIDs(boss.id, boss.level),
               "uilabel_mazeview_bossinfo_skillsdescription");
-  ShowLoot(app::Session<model::RunLoot>().LootRules.GetLootViewForMazeBoss(
+  ShowLoot(app::Session<model::RunLoot>().lootRules.GetLootViewForMazeBoss(
       boss, app::Session<creatures::HeroBody>().LootRecipient()));
 
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   fight->SetDisabledReason(WhyNoFight(Chosen()));
-  blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
+  blitz->Show(app::Session<shop::Advertisements>().blitz, Translate("uilabel_mazeview_button_blitz"),
               {.onWatched = [] { App::FSM().Event(app::Event::SkipFight); }, .whyNot = WhyNoBlitz(Chosen())});
 }
 
@@ -107,7 +107,7 @@ void MazeScreen::Fight() {
 
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
   LeaveRunForFight([boss = Chosen()] {
-    App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
+    App::Game().customLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::Event::NextFight);
   });
 }

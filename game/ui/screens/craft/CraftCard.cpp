@@ -25,13 +25,13 @@ void CraftCard::Describe(engine::Description<CraftCard>& d) {
 void CraftCard::Show(const model::Gear& preview, bool isChosen) {
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
   cell->Show(&preview);
-  slot->SetText(Translate(KeyOf(preview.Slot)));
+  slot->SetText(Translate(KeyOf(preview.slot)));
   name->SetText(NameOf(preview));
-  bonus->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
-                             presentation::NumberFormatter::Format(preview.Implicit.Value)));
+  bonus->SetText(fmt::format("{} {}", Translate(KeyOf(preview.implicit.type)),
+                             presentation::NumberFormatter::Format(preview.implicit.value)));
 
   constexpr float faint = 0.5f;
-  const float alpha = model::Workshop(Hero()).CanCraft(preview.Slot, preview.Rarity()) ? 1 : faint;
+  const float alpha = model::Workshop(Hero()).CanCraft(preview.slot, preview.Rarity()) ? 1 : faint;
   cell->Owner().Need<engine::Group>().SetAlpha(alpha);
   name->SetAlpha(alpha);
   bonus->SetAlpha(alpha);

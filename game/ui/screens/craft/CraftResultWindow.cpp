@@ -43,8 +43,8 @@ std::string CraftResultWindow::Summary() const {
   const auto* item = items.size() == 1 ? dynamic_cast<const model::Item*>(items[0].get()) : nullptr;
   if (!item || !text.empty()) return {};
   std::vector<model::Attribute> attributes;
-  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) attributes = gear->Attributes;
-  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) attributes = gem->Attributes;
+  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) attributes = gear->attributes;
+  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) attributes = gem->attributes;
 
   std::vector<std::string> bonuses;
   for (const model::Attribute& attribute : attributes) bonuses.push_back(BonusesOf({attribute}, "+"));

@@ -34,7 +34,7 @@ using presentation::LKeys::KeyOf;
 namespace {
 
 model::ItemPrices::Resources CostOf(const model::Gear& gear) {
-  return model::ItemPrices(Tables()).GetCraftingCost(gear.Slot, gear.Rarity(), gear.Level());
+  return model::ItemPrices(Tables()).GetCraftingCost(gear.slot, gear.Rarity(), gear.Level());
 }
 
 // Says how to get them: common ones come from salvaged gear, and finer ones can also be made from plainer ones.
@@ -50,9 +50,9 @@ void CraftScreen::Describe(engine::Description<CraftScreen>& d) {
 }
 
 void CraftScreen::OnCreate() {
-  RefreshOn(tabs->OnTabSelected);
+  RefreshOn(tabs->onTabSelected);
   for (auto [name, type] : engine::Members<GearTypeEnum>()) {
-    Listen(cards->Child(name).Need<engine::Button>().OnClick, [this, type = type] {
+    Listen(cards->Child(name).Need<engine::Button>().onPressed, [this, type = type] {
       slot = type;
       Invalidate();
     });
@@ -73,7 +73,7 @@ void CraftScreen::ChooseCraftable() {
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       if (!workshop.CanCraft(type, rarity)) continue;
-      const bool isBetter = Hero().Equipment.IsBeatenBy(*WeakestResult(type, rarity));
+      const bool isBetter = Hero().equipment.IsBeatenBy(*WeakestResult(type, rarity));
       if (isAnyChosen && !isBetter) continue;
       tabs->SelectTab(engine::NameOf(rarity));
       slot = type;
@@ -84,7 +84,7 @@ void CraftScreen::ChooseCraftable() {
 }
 
 std::shared_ptr<model::Gear> CraftScreen::Preview(GearTypeEnum type, RarityEnum rarity) {
-  return model::ItemFactory(Tables()).GetGear(type, rarity, Hero().Level(), {Hero().Class, Hero().Sex});
+  return model::ItemFactory(Tables()).GetGear(type, rarity, Hero().Level(), {Hero().playerClass, Hero().sex});
 }
 
 // The attributes of new gear are random, but their points always have the same total. The piece has the least power if
@@ -93,7 +93,7 @@ std::shared_ptr<model::Gear> CraftScreen::WeakestResult(GearTypeEnum type, Rarit
   const auto gear = Preview(type, rarity);
   const config::TableLookups lookups(Tables());
   const int points = lookups.GetAttributesCount(rarity) * lookups.GetAttributeBaseValue(type, gear->Level());
-  gear->Attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
+  gear->attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
   return gear;
 }
 
@@ -111,16 +111,16 @@ void CraftScreen::ShowChosen(const model::Gear& gear) {
   title->SetText(NameOf(gear));
   kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
   kind->SetTint(presentation::LookOf(rarity).text);
-  bonus->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
-                             presentation::NumberFormatter::Format(gear.Implicit.Value)));
+  bonus->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.implicit.type)),
+                             presentation::NumberFormatter::Format(gear.implicit.value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
 
   const auto cost = CostOf(gear);
-  ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
-    view.Show(*needed, Hero().Resources.Peek(*needed));
+  ShowEach(ingredient, cost.stacks, [](ItemCraftIngredientView& view, const auto& needed) {
+    view.Show(*needed, Hero().resources.Peek(*needed));
   });
-  craft->SetDisabledReason(Hero().Resources.Contains(cost.Stacks) ? "" : RefusalWithoutMaterials(rarity));
-  price->Show(config::CurrencyEnum::Soft, cost.Gold);
+  craft->SetDisabledReason(Hero().resources.Contains(cost.stacks) ? "" : RefusalWithoutMaterials(rarity));
+  price->Show(config::CurrencyEnum::Soft, cost.gold);
 }
 
 // If the payment has to wait for gold, the hero may reach a new level in the meantime. The offer remains the same.
@@ -128,8 +128,8 @@ void CraftScreen::Craft() {
   const auto rarity = tabs->SelectedAs<RarityEnum>();
   const auto cost = CostOf(*Preview(slot, rarity));
   PayFor({.reason = "item_craft",
-          .price = cost.Gold,
-          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .price = cost.gold,
+          .hasMaterials = Hero().resources.Contains(cost.stacks),
           .action = [this, slot = slot, rarity, level = Hero().Level()] {
             const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, level);
             Gui().ShowPopup<CraftResultWindow>(model::ShownLoot{gear}, "uilabel_textnotification_craftsuccess");

@@ -23,13 +23,13 @@ void GemInfoWindow::Show(model::Gem::GemTypeEnum newType, int newLevel) {
 
 void GemInfoWindow::Refresh() {
   const auto gem = model::ItemFactory(Tables()).GetGem(type, gemLevel);
-  gem->SetQuantity(Hero().Resources.Peek(*gem));
+  gem->SetQuantity(Hero().resources.Peek(*gem));
   if (gem->Quantity() == 0) return Close();
 
   cell->Show(gem.get());
   title->SetText(NameOf(*gem));
   level->SetText(LevelText(gemLevel));
-  bonus->SetText(BonusesOf(gem->Attributes, "+"));
+  bonus->SetText(BonusesOf(gem->attributes, "+"));
   const char* whyNot = gemLevel < model::ItemPrices(Tables()).GemMaxLevel(type) ? "" : "refusal_finest";
   upgrade->SetDisabledReason(whyNot);
   merge->SetDisabledReason(whyNot);

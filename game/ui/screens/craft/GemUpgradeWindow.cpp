@@ -65,10 +65,10 @@ void GemUpgradeWindow::ShowGems(const Cost& needed) {
                               : items.GetGem(step.type, step.NextLevel());
   title->SetText(Translate(
       isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem", NameOf(*made)));
-  first->Show(dynamic_cast<const Gem&>(*needed.Stacks.front()));
+  first->Show(dynamic_cast<const Gem&>(*needed.stacks.front()));
   plus->SetActive(isMerging);
   second->Owner().SetActive(isMerging);
-  if (isMerging) second->Show(dynamic_cast<const Gem&>(*needed.Stacks.back()));
+  if (isMerging) second->Show(dynamic_cast<const Gem&>(*needed.stacks.back()));
   result->Show(*made);
 
   const float successChance = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(step.type, step.NextLevel());
@@ -84,11 +84,11 @@ void GemUpgradeWindow::ShowCost(const Cost& needed) {
     int needed, owned;
   };
   std::vector<Part> parts{
-      {std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), needed.Gold, Hero().Gold}};
-  for (const auto& stack : needed.Stacks) {
+      {std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), needed.gold, Hero().Gold()}};
+  for (const auto& stack : needed.stacks) {
     const auto& gem = dynamic_cast<const Gem&>(*stack);
     parts.push_back(
-        {IconOf(gem), fmt::format("{} {}", NameOf(gem), gem.Level()), gem.Quantity(), Hero().Resources.Peek(gem)});
+        {IconOf(gem), fmt::format("{} {}", NameOf(gem), gem.Level()), gem.Quantity(), Hero().resources.Peek(gem)});
   }
   ShowEach(cost, parts,
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
@@ -97,8 +97,8 @@ void GemUpgradeWindow::ShowCost(const Cost& needed) {
 void GemUpgradeWindow::Pay(bool makesAll) {
   const Cost needed = CostOf(step);  // of one gem, even if `makesAll`: then `Make` makes as many as possible
   PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
-          .price = needed.Gold,
-          .hasMaterials = Hero().Resources.Contains(needed.Stacks),
+          .price = needed.gold,
+          .hasMaterials = Hero().resources.Contains(needed.stacks),
           .missing = "uilabel_global_notenough_gems",
           .action = [this, paid = step, makesAll] { MakeAndShow(paid, makesAll); }});
 }
@@ -132,12 +132,12 @@ void GemUpgradeWindow::MakeAndShow(const Step& paid, bool makesAll) {
 // The player can go on upgrading the same gem. Once it has reached its maximum level, it is only shown.
 void GemUpgradeWindow::ContinueWith(const Gem& upgraded) {
   Gui().GetWindow<InventoryScreen>().Highlight(upgraded);
-  const bool hasMaxLevel = upgraded.Level() >= model::ItemPrices(Tables()).GemMaxLevel(upgraded.GemType);
+  const bool hasMaxLevel = upgraded.Level() >= model::ItemPrices(Tables()).GemMaxLevel(upgraded.gemType);
   if (hasMaxLevel) {
     Close();
-    Gui().ShowPopup<GemInfoWindow>(upgraded.GemType, upgraded.Level());
+    Gui().ShowPopup<GemInfoWindow>(upgraded.gemType, upgraded.Level());
   } else {
-    Show({.type = upgraded.GemType, .level = upgraded.Level()});
+    Show({.type = upgraded.gemType, .level = upgraded.Level()});
   }
 }
 

@@ -13,8 +13,8 @@ std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::stri
   std::string text;
   for (const model::Attribute& each : attributes) {
     if (!text.empty()) text += '\n';
-    text += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
-                        engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
+    text += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.value),
+                        engine::Translate(presentation::LKeys::KeyOf(each.type) + "_short"));
   }
   return text;
 }
@@ -25,7 +25,7 @@ void GemView::Describe(engine::Description<GemView>& d) {
 
 void GemView::Show(const model::Gem& gem) {
   cell->Show(&gem);
-  bonus->SetText(BonusesOf(gem.Attributes));
+  bonus->SetText(BonusesOf(gem.attributes));
 }
 
 }  // namespace ui

@@ -15,7 +15,7 @@ namespace {
 
 std::vector<std::shared_ptr<const model::Gem>> GemsOf(const model::Hero& hero) {
   std::vector<std::shared_ptr<const model::Gem>> gems;
-  for (const auto& cell : hero.Resources.Cells()) {
+  for (const auto& cell : hero.resources.Cells()) {
     if (auto gem = std::dynamic_pointer_cast<const model::Gem>(cell->Held())) gems.push_back(std::move(gem));
   }
   return gems;
@@ -28,7 +28,7 @@ void GemsSelectionWindow::Describe(engine::Description<GemsSelectionWindow>& d) 
 }
 
 void GemsSelectionWindow::OnCreate() {
-  Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
+  Listen(grid->onPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 
 void GemsSelectionWindow::Show(config::GearTypeEnum newSlot, size_t newSocket) {

@@ -38,7 +38,7 @@ std::string IdOf(PlayerClass hero) {
 // Null if the player has no hero of this class yet.
 const model::Hero* FindOwned(PlayerClass hero) {
   const auto& heroes = app::App::SavedGame().Account().Heroes();
-  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& each) { return each->Id; });
+  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& each) { return each->id; });
   return found == heroes.end() ? nullptr : found->get();
 }
 
@@ -60,7 +60,7 @@ void ShowFigure(engine::Object& figure, PlayerClass hero) {
   figure.SetActive(isAvailable);
   if (!isAvailable) return;
   const model::Hero* owned = FindOwned(hero);
-  const auto worn = owned ? creatures::Wardrobe::WornOf(owned->Equipment) : creatures::Wardrobe::Worn{};
+  const auto worn = owned ? creatures::Wardrobe::WornOf(owned->equipment) : creatures::Wardrobe::Worn{};
   figure.Need<creatures::HeroFigure>().Dress(hero, worn);
 }
 
@@ -80,7 +80,7 @@ void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWi
 
 void CharacterSelectionWindow::OnCreate() {
   selectedClass = LastPlayed().value_or(selectedClass);
-  RefreshOn(app::App::SavedGame().Account().OnHeroSelected);
+  RefreshOn(app::App::SavedGame().Account().onHeroSelected);
 }
 
 void CharacterSelectionWindow::Turn(int steps) {
@@ -111,7 +111,7 @@ void CharacterSelectionWindow::Refresh() {
   levelAndName->Owner().SetActive(owned != nullptr);
   if (owned) {
     characterIcon->SetIcon(IconOf(selectedClass));
-    levelAndName->SetText(fmt::format("{} · {}", owned->Name, LevelText(owned->Level())));
+    levelAndName->SetText(fmt::format("{} · {}", owned->name, LevelText(owned->Level())));
   }
 
   const bool isAvailable = HeroLookups(Tables()).IsPlayerClassAvailable(selectedClass);
@@ -141,7 +141,7 @@ void CharacterSelectionWindow::Leave() {
 
 void CharacterSelectionWindow::OnDoneButtonClick() {
   if (const model::Hero* owned = FindOwned(selectedClass))
-    Start(owned->Name);
+    Start(owned->name);
   else
     ShowInputNameWindow();
 }
@@ -155,17 +155,17 @@ void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
   if (error.empty()) return Start(name);
   const std::string message = "uilabel_characternameview_notification_" + error;
   const auto askAgain = [this] { ShowInputNameWindow(); };
-  Gui().ShowPopup<MessageWindow>(Message{.Title = message + "_title",
-                                         .Description = message + "_description",
-                                         .ConfirmButtonText = "ok",
-                                         .OnConfirm = askAgain,
-                                         .OnClose = askAgain});
+  Gui().ShowPopup<MessageWindow>(Message{.title = message + "_title",
+                                         .description = message + "_description",
+                                         .confirmButtonText = "ok",
+                                         .onConfirm = askAgain,
+                                         .onClose = askAgain});
 }
 
 void CharacterSelectionWindow::Start(const std::string& name) {
   model::Account& account = app::App::SavedGame().Account();
   const std::string id = IdOf(selectedClass);
-  if (!account.HasHero(id)) account.AddHero(id, name, {Tables().PlayerAttacks.GetStartingSkillID(selectedClass)});
+  if (!account.HasHero(id)) account.AddHero(id, name, {Tables().playerAttacks.GetStartingSkillID(selectedClass)});
   account.SelectHero(id);
   app::App::FSM().Event(app::Event::CharacterSelected);
 }

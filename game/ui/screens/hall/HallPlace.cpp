@@ -40,7 +40,7 @@ std::string MazeTokens() {
 std::string WaitingBosses() {
   const auto isWaiting = [](const model::InvasionPortalsBossInfo& boss) {
     using enum model::InvasionPortals::BossStatus;
-    return boss.Status != Slayed && boss.Status != Escaped;
+    return boss.status != Slayed && boss.status != Escaped;
   };
   const auto waiting = std::ranges::count_if(app::Session<model::InvasionPortals>().Bosses(), isWaiting);
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
@@ -75,10 +75,10 @@ bool HasFights() {
 }
 
 std::string TimeToRestock() {
-  return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
+  return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().market.LeftTime());
 }
 bool HasNewGoods() {
-  return app::Session<shop::Shop>().Market.HasNewItems();
+  return app::Session<shop::Shop>().market.HasNewItems();
 }
 
 bool HasFreeSpin() {
@@ -120,7 +120,7 @@ void HallPlace::OnUpdate() {
 void HallPlace::AttractAttention(app::State state) {
   auto& sign = *Owner().GetInSubtree<Motion>();
   sign.Play();
-  arrival = app::App::FSM().OnStateChanged.Connect([&sign, state](std::optional<app::State>, app::State now) {
+  arrival = app::App::FSM().onStateChanged.Connect([&sign, state](std::optional<app::State>, app::State now) {
     if (now == state) sign.Stop();
   });
 }

@@ -24,7 +24,7 @@ bool HallScreen::IsCovered() const {
 
 void HallScreen::Refresh() {
   Owner().Need<engine::Group>().SetAlpha(IsCovered() ? 0 : 1);
-  dungeon->SetText(NameOf(Tables().Dungeons.At(Hero().CurrentDungeon())));
+  dungeon->SetText(NameOf(Tables().dungeons.At(Hero().CurrentDungeon())));
 }
 
 void HallScreen::Leave() {

@@ -38,7 +38,7 @@ bool NewsBadge::HasNews() {
     case News::Hall:
       return App::Service<app::Gates>().Applies(app::LessonRule::HallAttractsAttention);
     case News::Items:  // On the inventory screen itself, the new items are marked instead.
-      return Hero().Inventory.NewItems > 0 && !IsLookingAt(app::State::Inventory);
+      return Hero().inventory.newItems > 0 && !IsLookingAt(app::State::Inventory);
     case News::Skills:  // Each level brings a skill point.
       if (IsLookingAt(app::State::Skills)) seenLevel = Hero().Level();
       return Hero().Level() > seenLevel;

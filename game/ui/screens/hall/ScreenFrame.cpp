@@ -25,7 +25,7 @@ namespace {
 // Whether the hero is fighting on in the dungeon while the player is here.
 bool IsRunGoingOn() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  return app::App::Game().IsInLocation && hero && hero->IsAlive();
+  return app::App::Game().isInLocation && hero && hero->IsAlive();
 }
 
 bool IsOn(State screen) {
@@ -43,7 +43,7 @@ void ScreenFrame::Describe(engine::Description<ScreenFrame>& d) {
 }
 
 void ScreenFrame::OnCreate() {
-  Listen(Gui().OnScreenLeft, [this] { OnEscape(); });
+  Listen(Gui().onScreenLeft, [this] { OnEscape(); });
 }
 
 // Only one of the two windows is open at a time.

@@ -21,17 +21,17 @@ void ActiveSkillsPanel::OnCreate() {
   for (int slot = 0; slot < slots; ++slot) {
     auto& button = buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>();
     button.SetDisabledReason(noSkill);
-    Listen(button.OnClick, [this, slot] { Press(slot); });
+    Listen(button.onPressed, [this, slot] { Press(slot); });
   }
 }
 
 const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   auto* hero = app::FindInSession<creatures::HeroBody>();
-  const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
+  const auto& equipped = Hero().EquippedSkills()[static_cast<size_t>(slot)];
   if (!hero || !equipped) return nullptr;
-  const auto& states = hero->Attacker().SkillStates;
-  const std::string& id = equipped->Id;
-  const auto found = std::ranges::find_if(states, [&id](const auto& state) { return state.Skill->Id == id; });
+  const auto& states = hero->Attacker().skillStates;
+  const std::string& id = equipped->id;
+  const auto found = std::ranges::find_if(states, [&id](const auto& state) { return state.skill->id == id; });
   return found == states.end() ? nullptr : &*found;
 }
 
@@ -60,12 +60,12 @@ void ActiveSkillsPanel::OnLateUpdate() {
 void ActiveSkillsPanel::Show(int slot) {
   CooldownButton& button = *buttons[static_cast<size_t>(slot)];
   const creatures::ActiveSkillState* skill = Skill(slot);
-  const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
+  const std::string_view id = skill ? std::string_view(skill->skill->id) : std::string_view();
   std::string& shownId = shown[static_cast<size_t>(slot)];
   if (id != shownId) {
     shownId = id;
     button.Owner().Need<engine::Button>().SetDisabledReason(skill ? "" : noSkill);
-    button.SetIcon(skill ? Tables().PlayerAttacks.GetSkillGroup(shownId).UIID : "");
+    button.SetIcon(skill ? Tables().playerAttacks.GetSkillGroup(shownId).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared());
   const float timeLeft = skill ? skill->TimeLeftToReload() : 0;

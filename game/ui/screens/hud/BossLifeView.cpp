@@ -21,7 +21,7 @@ void BossLifeView::Refresh(bool isActive) {
   if (!isActive) return;
   const config::Location& location = *app::App::Game().Location();
   bossName->SetText(location.EnemyName());
-  bossLevel->SetText(LevelText(location.Level));
+  bossLevel->SetText(LevelText(location.level));
 }
 
 void BossLifeView::OnLateUpdate() {

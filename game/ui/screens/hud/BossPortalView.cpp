@@ -26,8 +26,8 @@ void BossPortalView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
   buttonLocked = false;
   const config::Location& location = *app::App::Game().Location();
-  const int gathered = Hero().CurrentScrolls;
-  const int needed = location.ScrollsAmount;
+  const int gathered = Hero().currentScrolls;
+  const int needed = location.scrollsAmount;
   progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
   labelDungeon->SetText(NameOf(location));
   if (!isTeleportationEnabled) OnUpdate();  // otherwise, the boss's name would cover this view for a frame
@@ -39,7 +39,7 @@ void BossPortalView::OnUpdate() {
   slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
   scrolls->SetActive(isTeleportationEnabled);
   portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);
-  fullBag->SetActive(Hero().Inventory.IsFull());
+  fullBag->SetActive(Hero().inventory.IsFull());
 }
 
 bool BossPortalView::CanPress() const {

@@ -15,11 +15,11 @@ void FightTimerView::Describe(engine::Description<FightTimerView>& d) {
 
 void FightTimerView::Refresh() {
   const config::Location& location = *app::App::Game().Location();
-  Owner().SetActive(location.FightTime > 0 && !location.AsTower());
+  Owner().SetActive(location.fightTime > 0 && !location.AsTower());
 }
 
 void FightTimerView::OnLateUpdate() {
-  const int seconds = static_cast<int>(std::ceil(app::App::Game().Fight.TimeLeft().value_or(0)));
+  const int seconds = static_cast<int>(std::ceil(app::App::Game().fight.TimeLeft().value_or(0)));
   if (seconds != std::exchange(shown, seconds)) timer->SetText(std::to_string(seconds));
 }
 

@@ -27,12 +27,12 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
 
 void HeaderView::Refresh() {
   const model::Hero& hero = Hero();
-  playerIcon->SetIcon(IconOf(hero.Class));
-  playerName->SetText(hero.Name);
+  playerIcon->SetIcon(IconOf(hero.playerClass));
+  playerName->SetText(hero.name);
   playerLevel->SetText(std::to_string(hero.Level()));
   playerLevelBar->SetAmount(LevelProgress());
-  soft->SetText(Format(hero.Gold));
-  hard->SetText(Format(app::App::SavedGame().Account().Crystals));
+  soft->SetText(Format(hero.Gold()));
+  hard->SetText(Format(app::App::SavedGame().Account().Crystals()));
   const bool isShopOpen = app::App::Service<app::Gates>().IsOpen(app::Feature::Shop);
   for (auto& sign : shopSigns) sign->SetActive(isShopOpen);
 }

@@ -22,10 +22,10 @@ namespace {
 
 // The experience gained on the current level, and how much the next level takes. On the highest level, only the former.
 std::string ExperienceOnLevel() {
-  const auto& levels = Tables().LevelingExperience;
+  const auto& levels = Tables().levelingExperience;
   const int level = Hero().Level();
   const float levelStart = levels.At(level);
-  const std::string gained = Format(static_cast<float>(Hero().Experience) - levelStart);
+  const std::string gained = Format(static_cast<float>(Hero().Experience()) - levelStart);
   return levels.Contains(level + 1) ? fmt::format("{} / {}", gained, Format(levels.At(level + 1) - levelStart))
                                     : gained;
 }
@@ -45,7 +45,7 @@ void HeroBars::OnCreate() {
 
 void HeroBars::OnLateUpdate() {
   experienceBar->SetAmount(LevelProgress());
-  const int experience = Hero().Experience;
+  const int experience = Hero().Experience();
   if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(ExperienceOnLevel());
   const auto* hero = app::FindInSession<creatures::HeroBody>();
   if (!hero) return;

@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 model::GearBag& Inventory() {
-  return Hero().Inventory;
+  return Hero().inventory;
 }
 
 }  // namespace
@@ -21,7 +21,7 @@ void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) 
 }
 
 void InventoryButtonView::OnCreate() {
-  Listen(Inventory().Cells().OnChange, [] {
+  Listen(Inventory().Cells().onChange, [] {
     if (!Inventory().Cells().AddedItem().empty())
       app::App::Service<presentation::SoundHandler>().RaiseEvent("Notification_OnNewItem");
   });
@@ -29,7 +29,7 @@ void InventoryButtonView::OnCreate() {
 
 void InventoryButtonView::Refresh() {
   static const engine::Colour full = engine::Colour::FromHex("#E88A78");
-  const int newItems = Inventory().NewItems;
+  const int newItems = Inventory().newItems;
   const bool isFull = Inventory().IsFull();
   Owner().Need<engine::Panel>().SetEdge(isFull ? full : engine::colours::clear);
   badge->Owner().SetActive(isFull || newItems > 0);

@@ -25,7 +25,7 @@ void KillingSpreeView::AddKill() {
   kills = Kills() + 1;
   lastKillTime = engine::Time::Now();
   const config::KillingSpreeRow* reached = nullptr;
-  for (const config::KillingSpreeRow& step : Tables().KillingSpree) {
+  for (const config::KillingSpreeRow& step : Tables().killingSpree) {
     if (step.Kills <= kills) reached = &step;
   }
   if (!reached) return Write("", "");

@@ -36,12 +36,12 @@ void BuffNotificationView::OnUpdate() {
 // Each buff has a row named after it, which is kept for reuse.
 void NotificationsView::AddBuff(const combat::BuffEffect& effect) {
   engine::Object& list = *buff->Owner().Parent();
-  engine::Object* row = list.Find(effect.UIID);
+  engine::Object* row = list.Find(effect.uiid);
   if (!row) {
     row = &engine::Instantiate(buff->Owner(), &list);
-    row->SetName(effect.UIID);
+    row->SetName(effect.uiid);
   }
-  row->Need<BuffNotificationView>().Show(effect.Duration);
+  row->Need<BuffNotificationView>().Show(effect.duration);
 }
 
 // Objects

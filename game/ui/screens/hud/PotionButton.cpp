@@ -18,7 +18,7 @@ void PotionButton::OnCreate() {
 // After a victory, the hero's life no longer changes, so a potion couldn't heal them.
 bool PotionButton::CanPress() const {
   auto* hero = app::FindInSession<creatures::HeroBody>();
-  return hero && hero->IsAlive() && hero->Potion().IsReady() && !hero->Game().Fight.IsWon();
+  return hero && hero->IsAlive() && hero->Potion().IsReady() && !hero->Game().fight.IsWon();
 }
 
 void PotionButton::Press() {

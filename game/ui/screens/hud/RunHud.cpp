@@ -42,22 +42,22 @@ namespace {
 // The level of the local monsters and, in a dungeon, the experience that the hero gains offline.
 std::string LocationInfo() {
   const config::Location& location = *app::App::Game().Location();
-  if (location.Layout == config::Layout::ArenaRoom) return {};  // there are no monsters in the arena
+  if (location.layout == config::Layout::ArenaRoom) return {};  // there are no monsters in the arena
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;
-  const std::string level = fmt::format("<b>{}</b>", Translate("uilabel_dungeoninfoview_level", location.Level));
-  if (location.Mode != config::Mode::Dungeons) return level;
+  const std::string level = fmt::format("<b>{}</b>", Translate("uilabel_dungeoninfoview_level", location.level));
+  if (location.mode != config::Mode::Dungeons) return level;
 
-  const float next = Tables().LevelingExperience.At(Tables().Levels.Clamp(Hero().Level() + 1));
-  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience));
+  const float next = Tables().levelingExperience.At(Tables().levels.Clamp(Hero().Level() + 1));
+  const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience()));
   const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
   const auto perHour = static_cast<float>(app::Session<model::OfflineMode>().ExperiencePerHour(recipient));
   const bool isHighestLevel = missing == 0;
   if (isHighestLevel || perHour == 0) return level;
 
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
-  const float paidHours = Tables().OfflineModeParameters.ContinueTime / 60;
+  const float paidHours = Tables().offlineModeParameters.ContinueTime / 60;
   return fmt::format("{}\n{}\n{}", level,
                      Translate("uilabel_dungeoninfoview_expperhour", Format(std::round(perHour)), Format(paidHours)),
                      Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
@@ -71,28 +71,28 @@ void RunHud::Describe(engine::Description<RunHud>& d) {
 }
 
 void RunHud::ListenTo(app::Game& game) {
-  Listen(game.OnHeroSpawned, [this] { place->Owner().Need<Motion>().Play(); });
-  Listen(game.OnSurroundingsChanged, [this] { Refresh(); });
-  Listen(game.OnScrollFound, [this] { View<BossPortalView>().Refresh(); });
-  Listen(game.OnKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
-  Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
-  Listen(app::Session<world::RoomItemEvents>().OnNear, [this](world::InteractiveRoomItem& object, bool isNear) {
+  Listen(game.onHeroSpawned, [this] { place->Owner().Need<Motion>().Play(); });
+  Listen(game.onSurroundingsChanged, [this] { Refresh(); });
+  Listen(game.onScrollFound, [this] { View<BossPortalView>().Refresh(); });
+  Listen(game.onKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
+  Listen(game.onBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
+  Listen(app::Session<world::RoomItemEvents>().onNear, [this](world::InteractiveRoomItem& object, bool isNear) {
     auto& notifications = View<NotificationsView>();
     if (isNear)
       notifications.AddObject(object);
     else
       notifications.RemoveObject(object);
   });
-  Listen(game.OnMonsterHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
+  Listen(game.onMonsterHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
                                 const combat::ITargetable& target, const combat::Hit& hit) {
-    const bool isPhysicalCrit = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
-    damageNumbers->ShowDamage(target, hit.Damage, isPhysicalCrit ? config::DamageType::Critical : hit.DamageType,
-                              hit.IsCrit);
+    const bool isPhysicalCrit = hit.isCrit && hit.damageType == config::DamageType::Physical;
+    damageNumbers->ShowDamage(target, hit.damage, isPhysicalCrit ? config::DamageType::Critical : hit.damageType,
+                              hit.isCrit);
   });
   Listen(engine::OnLanguageChanged(), [this] {
     if (Owner().Active()) Refresh();
   });
-  Listen(app::App::Service<app::Gates>().OnChanged, [this] { UpdateExitButton(); });
+  Listen(app::App::Service<app::Gates>().onChanged, [this] { UpdateExitButton(); });
   UpdateExitButton();
 }
 
@@ -105,7 +105,7 @@ void RunHud::Show() {
 // If the hero is dead, the dungeon remains visible, so the HUD fades out. Otherwise, another screen is about to replace
 // the dungeon, and the HUD disappears with it.
 void RunHud::Hide() {
-  if (app::App::Game().Fight.IsHeroDead())
+  if (app::App::Game().fight.IsHeroDead())
     Owner().Need<engine::Popup>().Hide();
   else
     HideImmediately();

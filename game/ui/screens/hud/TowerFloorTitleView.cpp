@@ -24,12 +24,12 @@ void TowerFloorTitleView::Refresh() {
   Owner().SetActive(floor);
   if (!floor) return;
   shown = -1;
-  floorTitle->SetText(fmt::format("{} · {}", Translate("location_tower"), FloorText(floor->TowerFloor)));
+  floorTitle->SetText(fmt::format("{} · {}", Translate("location_tower"), FloorText(floor->towerFloor)));
 }
 
 void TowerFloorTitleView::OnLateUpdate() {
-  const float timeLeft = app::App::Game().Fight.TimeLeft().value_or(0);
-  slider->SetAmount(timeLeft / app::App::Game().Location()->FightTime);
+  const float timeLeft = app::App::Game().fight.TimeLeft().value_or(0);
+  slider->SetAmount(timeLeft / app::App::Game().Location()->fightTime);
   const int seconds = static_cast<int>(std::ceil(timeLeft));
   if (seconds != std::exchange(shown, seconds)) timer->SetText(Translate("location_tower_timer_format", seconds));
 }

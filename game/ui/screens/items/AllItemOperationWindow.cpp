@@ -26,14 +26,14 @@ using presentation::LKeys::KeyOf;
 namespace {
 
 std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
-  auto gears = Hero().Inventory.Gears();
+  auto gears = Hero().inventory.Gears();
   std::erase_if(gears, [&](const auto& gear) { return gear->Rarity() != rarity; });
   return gears;
 }
 
 // Warns if any of these pieces is better than what the hero wears; otherwise empty.
 std::string Warning(const std::vector<std::shared_ptr<model::Gear>>& gears) {
-  const auto count = std::ranges::count_if(gears, [](const auto& gear) { return Hero().Equipment.IsBeatenBy(*gear); });
+  const auto count = std::ranges::count_if(gears, [](const auto& gear) { return Hero().equipment.IsBeatenBy(*gear); });
   return count ? '\n' + Translate("uilabel_allitemoperationview_notification_better", count) : std::string();
 }
 
@@ -79,19 +79,19 @@ void AllItemOperationWindow::Ask(config::RarityEnum rarity) {
   const std::string question = prefix + (isSale ? "sell_description" : "recycle_description");
   const auto gears = GearOf(rarity);
   Gui().ShowPopup<MessageWindow>(
-      Message{.Title = prefix + "confirmtitle",
-              .Description = Translate(question, Translate(KeyOf(rarity)), gears.size()) + Warning(gears),
-              .ConfirmButtonText = "yes",
-              .CancelButtonText = "no",
-              .OnConfirm =
+      Message{.title = prefix + "confirmtitle",
+              .description = Translate(question, Translate(KeyOf(rarity)), gears.size()) + Warning(gears),
+              .confirmButtonText = "yes",
+              .cancelButtonText = "no",
+              .onConfirm =
                   [=, this] {
                     if (isSale)
                       SellAll(rarity);
                     else
                       RecycleAll(rarity);
-                    if (Hero().Inventory.Gears().empty()) Close();
+                    if (Hero().inventory.Gears().empty()) Close();
                   },
-              .OnCancel = [] {},
+              .onCancel = [] {},
               .isDangerous = true,
               .pausesGame = true});  // otherwise, gear found in the meantime would go as well
 }
@@ -110,7 +110,7 @@ void AllItemOperationWindow::RecycleAll(config::RarityEnum rarity) {
   int frames = 0;
   for (const auto& gear : GearOf(rarity)) {
     for (const auto& stack : model::Workshop(Hero()).RecycleItem(gear)) {
-      if (stack->ResourceType == model::Resource::ResourceEnum::Frame)
+      if (stack->resourceType == model::Resource::ResourceEnum::Frame)
         frames = foundation::Sum(frames, stack->Quantity());
       else
         materials.push_back(model::LootPiece::FromItem(stack));

@@ -15,7 +15,7 @@ namespace {
 using Option = model::AutoOperationLootSetting::ActionType;
 
 model::AutoOperationLootSetting& Setting() {
-  return app::App::SavedGame().Account().AutoOperationLootSetting;
+  return app::App::SavedGame().Account().autoOperationLootSetting;
 }
 
 }  // namespace
@@ -27,7 +27,7 @@ void ActionCell::Describe(engine::Description<ActionCell>& d) {
 
 void ActionCell::OnCreate() {
   for (const auto& option : engine::Members<Option>()) {
-    Listen(options->Child(option.name).Need<engine::Button>().OnClick,
+    Listen(options->Child(option.name).Need<engine::Button>().onPressed,
            [this, action = option.value] { Setting().ChangeSetting(Rarity(), action); });
   }
 }

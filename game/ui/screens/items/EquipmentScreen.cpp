@@ -23,16 +23,16 @@ void EquipmentScreen::Describe(engine::Description<EquipmentScreen>& d) {
 
 void EquipmentScreen::OnCreate() {
   for (auto [name, type] : engine::Members<GearTypeEnum>())
-    Listen(slots->Child(name).Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
+    Listen(slots->Child(name).Need<engine::Button>().onPressed, [this, type = type] { Choose(type); });
 }
 
 void EquipmentScreen::Refresh() {
   if (Gui().Top() == this) chosen.reset();
   const model::Hero& hero = Hero();
-  const model::BetterGear better(hero.Inventory, hero.Equipment);
-  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+  const model::BetterGear better(hero.inventory, hero.equipment);
+  for (const auto& [type, slot] : hero.equipment.Cells()) {
     auto& view = slots->Child(engine::NameOf(type)).Need<SlotView>();
-    view.Show(slot, hero.Class, better.Has(type));
+    view.Show(slot, hero.playerClass, better.Has(type));
     view.SetChosen(type == chosen);
   }
 }

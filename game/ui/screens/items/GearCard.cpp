@@ -27,8 +27,8 @@ const model::Gear& Nothing() {
 }  // namespace
 
 float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
-  const auto found = std::ranges::find(gear.Attributes, type, &model::Attribute::Type);
-  return found == gear.Attributes.end() ? 0 : found->Value;
+  const auto found = std::ranges::find(gear.attributes, type, &model::Attribute::type);
+  return found == gear.attributes.end() ? 0 : found->value;
 }
 
 void GearCard::Describe(engine::Description<GearCard>& d) {
@@ -45,7 +45,7 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   title->SetText(NameOf(gear));
   rarity->SetText(isCompact ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).text);
-  ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
+  ShowNumbers(gear, worn ? *worn : Nothing(), gear.implicit.type);
 }
 
 void GearCard::ShowWorn(const model::GearSlot& slot, config::PlayerClass wearer) {
@@ -55,7 +55,7 @@ void GearCard::ShowWorn(const model::GearSlot& slot, config::PlayerClass wearer)
     return;
   }
   ShowRarity(Owner().Need<engine::Panel>(), config::RarityEnum::Common);
-  cell->ShowEmptySlot(IconOf(slot.SlotType, wearer));
+  cell->ShowEmptySlot(IconOf(slot.slotType, wearer));
   title->SetText(Translate("uilabel_itemchangingview_emptyslot"));
   rarity->SetText("");
   ShowNumbers(Nothing(), Nothing(), slot.ModType());
@@ -68,7 +68,7 @@ std::string GearCard::LabelText(const std::string& term) const {
 
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfBonus) {
   power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
-  bonus->Show(LabelText(KeyOf(kindOfBonus)), gear.Implicit.Value, compared.Implicit.Value);
+  bonus->Show(LabelText(KeyOf(kindOfBonus)), gear.implicit.value, compared.implicit.value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     line.Show(LabelText(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
   });

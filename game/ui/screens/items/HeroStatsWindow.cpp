@@ -44,7 +44,7 @@ Infos Attributes() {
       raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Stats().Flat(parameter)));
     }
     infos.push_back(
-        {.name = Translate(KeyOf(type)), .value = Format(Stats().AttributeValues[type]), .description = raised});
+        {.name = Translate(KeyOf(type)), .value = Format(Stats().attributeValues[type]), .description = raised});
   }
   return infos;
 }
@@ -61,7 +61,7 @@ InfoRow::Info Described(ParameterEnum type) {
 // The damage of an attack is the hero's damage per second times the duration of the attack.
 Infos Attack() {
   const auto [shortest, longest] =
-      std::ranges::minmax_element(Stats().Attacks, {}, [](const auto& attack) { return attack->TotalDuration(); });
+      std::ranges::minmax_element(Stats().attacks, {}, [](const auto& attack) { return attack->TotalDuration(); });
   const float weakest = Stats().GetDamagePerSecond() * (*shortest)->TotalDuration();
   const float strongest = Stats().GetDamagePerSecond() * (*longest)->TotalDuration() *
                           (1 + Stats().Result(ParameterEnum::CriticalStrikeMultiplier));
@@ -103,7 +103,7 @@ void HeroStatsWindow::Describe(engine::Description<HeroStatsWindow>& d) {
 
 void HeroStatsWindow::OnEnable() {
   Window::OnEnable();
-  changes = Stats().OnValuesUpdated.Connect([this] { Invalidate(); });
+  changes = Stats().onValuesUpdated.Connect([this] { Invalidate(); });
   infoScrollView->ScrollTo(0);
 }
 

@@ -19,17 +19,17 @@ void InventoryItemInfoWindow::Describe(engine::Description<InventoryItemInfoWind
 
 void InventoryItemInfoWindow::Show(std::shared_ptr<model::Gear> newGear) {
   gear = std::move(newGear);
-  gear->IsViewedByPlayer.SetValue(true);
+  gear->isViewedByPlayer.SetValue(true);
 }
 
 void InventoryItemInfoWindow::Refresh() {
-  const auto carried = Hero().Inventory.Gears();
+  const auto carried = Hero().inventory.Gears();
   if (std::ranges::find(carried, gear) == carried.end()) return Close();
-  const model::GearSlot& slot = Hero().Equipment.At(gear->Slot);
+  const model::GearSlot& slot = Hero().equipment.At(gear->slot);
   card->Compare(*gear, slot.Held().get());
   price->Show(config::CurrencyEnum::Soft, model::ItemPrices(Tables()).GetSellPrice(*gear));
   worn->Owner().SetActive(slot.Held() != nullptr);
-  worn->ShowWorn(slot, Hero().Class);
+  worn->ShowWorn(slot, Hero().playerClass);
 }
 
 void InventoryItemInfoWindow::Equip() {
@@ -58,12 +58,12 @@ void InventoryItemInfoWindow::Recycle() {
 void InventoryItemInfoWindow::AskIfPrecious(const std::string& operation, std::function<void()> proceed) {
   if (gear->Rarity() < config::RarityEnum::Legendary) return proceed();
   const std::string prefix = "uilabel_inventoryitemview_";
-  Gui().ShowPopup<MessageWindow>(Message{.Title = prefix + operation + "confirm",
-                                         .Description = prefix + operation + "notification_description",
-                                         .ConfirmButtonText = prefix + "button_" + operation,
-                                         .CancelButtonText = "cancel",
-                                         .OnConfirm = std::move(proceed),
-                                         .OnCancel = [] {},
+  Gui().ShowPopup<MessageWindow>(Message{.title = prefix + operation + "confirm",
+                                         .description = prefix + operation + "notification_description",
+                                         .confirmButtonText = prefix + "button_" + operation,
+                                         .cancelButtonText = "cancel",
+                                         .onConfirm = std::move(proceed),
+                                         .onCancel = [] {},
                                          .isDangerous = true});
 }
 

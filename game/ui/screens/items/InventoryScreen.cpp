@@ -29,9 +29,9 @@ namespace {
 enum class Tab { Equipment, Weapons, Armor, Jewelry, Resources, Consumables };
 
 const model::Bag& InventoryOf(Tab tab) {
-  if (tab == Tab::Resources) return Hero().Resources;
-  if (tab == Tab::Consumables) return Hero().Consumables;
-  return Hero().Inventory;
+  if (tab == Tab::Resources) return Hero().resources;
+  if (tab == Tab::Consumables) return Hero().consumables;
+  return Hero().inventory;
 }
 
 Tab TabOf(config::GearTypeEnum slot) {
@@ -42,7 +42,7 @@ Tab TabOf(config::GearTypeEnum slot) {
 
 bool IsOnTab(Tab tab, const model::Item& item) {
   const auto* gear = dynamic_cast<const model::Gear*>(&item);
-  return !gear || tab == Tab::Equipment || tab == TabOf(gear->Slot);
+  return !gear || tab == Tab::Equipment || tab == TabOf(gear->slot);
 }
 
 // Sort order: first gear that is better than what the hero wears, then gems, then by rarity and level.
@@ -88,8 +88,8 @@ void InventoryScreen::Describe(engine::Description<InventoryScreen>& d) {
 }
 
 void InventoryScreen::OnCreate() {
-  Listen(tabs->OnTabSelected, [this] { ChangeTab(); });
-  Listen(grid->OnPress, [this](int index) { Press(index); });
+  Listen(tabs->onTabSelected, [this] { ChangeTab(); });
+  Listen(grid->onPress, [this](int index) { Press(index); });
 }
 
 void InventoryScreen::OnEnable() {
@@ -100,7 +100,7 @@ void InventoryScreen::OnEnable() {
 void InventoryScreen::Open() {
   Screen::Open();
   // Silently, because leaving a tab marks what it showed as seen. That would be the gear of the last visit.
-  if (Hero().Inventory.NewItems > 0) tabs->SelectTabSilently("Equipment");
+  if (Hero().inventory.newItems > 0) tabs->SelectTabSilently("Equipment");
 }
 
 void InventoryScreen::OnClosed() {
@@ -116,7 +116,7 @@ void InventoryScreen::ChangeTab() {
 void InventoryScreen::MarkSeen() {
   if (Gui().IsLessonInCharge()) return;  // the player can't look around
   for (const auto& item : items) {
-    if (!item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
+    if (!item->isViewedByPlayer) item->isViewedByPlayer.SetValue(true);
   }
 }
 
@@ -126,7 +126,7 @@ void InventoryScreen::Refresh() {
   for (const auto& cell : InventoryOf(tab).Cells()) {
     if (IsOnTab(tab, *cell->Held())) items.push_back(cell->Held());
   }
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
   Sort(items, better);
   hint->SetText(HintFor(tab, items));
 
@@ -137,8 +137,8 @@ void InventoryScreen::Refresh() {
     cell.SetChosen(item && item == highlighted);
   });
   if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
-  count->Owner().SetActive(&InventoryOf(tab) == &Hero().Inventory);  // only gear needs space
-  count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
+  count->Owner().SetActive(&InventoryOf(tab) == &Hero().inventory);  // only gear needs space
+  count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().inventory.Count(), Hero().inventory.capacity));
 }
 
 engine::Object* InventoryScreen::CellOf(const model::Item& item) {
@@ -154,7 +154,7 @@ engine::Object* InventoryScreen::LastCell() {
 }
 
 void InventoryScreen::Highlight(const model::Gem& gem) {
-  for (const auto& cell : Hero().Resources.Cells()) {
+  for (const auto& cell : Hero().resources.Cells()) {
     const auto* resource = dynamic_cast<const model::Resource*>(cell->Held().get());
     if (resource && resource->Kind() == gem.Kind()) highlighted = cell->Held();
   }
@@ -175,7 +175,7 @@ void InventoryScreen::Press(int index) {
   if (gear)
     Gui().ShowPopup<InventoryItemInfoWindow>(gear);
   else if (const auto* gem = dynamic_cast<const model::Gem*>(resource))
-    Gui().ShowPopup<GemInfoWindow>(gem->GemType, gem->Level());
+    Gui().ShowPopup<GemInfoWindow>(gem->gemType, gem->Level());
   else
     Gui().ShowPopup<ResourceInfoWindow>(*resource);
 }

@@ -20,8 +20,8 @@ namespace {
 // Inline icons of the gems in the slot
 std::string GemsOf(const model::GearSlot& slot) {
   std::string gems;
-  for (const model::Socket& socket : slot.Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) gems += fmt::format("<sprite name=\"{}\"/>", IconOf(*gem));
+  for (const model::Socket& socket : slot.sockets) {
+    if (const auto& gem = socket.socketedStone.Value()) gems += fmt::format("<sprite name=\"{}\"/>", IconOf(*gem));
   }
   return gems;
 }
@@ -39,7 +39,7 @@ void ItemChangingWindow::Open() {
 }
 
 void ItemChangingWindow::OnClosed() {
-  Hero().Inventory.SetViewed(slotType);
+  Hero().inventory.SetViewed(slotType);
 }
 
 void ItemChangingWindow::Show(config::GearTypeEnum type) {
@@ -47,21 +47,21 @@ void ItemChangingWindow::Show(config::GearTypeEnum type) {
 }
 
 void ItemChangingWindow::Refresh() {
-  const model::GearSlot& slot = Hero().Equipment.At(slotType);
-  auto gears = Hero().Inventory.Gears();
-  std::erase_if(gears, [this](const auto& gear) { return gear->Slot != slotType; });
+  const model::GearSlot& slot = Hero().equipment.At(slotType);
+  auto gears = Hero().inventory.Gears();
+  std::erase_if(gears, [this](const auto& gear) { return gear->slot != slotType; });
   std::ranges::stable_sort(gears, std::ranges::greater(), [](const auto& gear) { return gear->Power(); });
 
   title->SetText(Translate(presentation::LKeys::KeyOf(slotType)));
   count->SetText(gears.empty() ? "" : Translate("uilabel_itemchangingview_countformat", gears.size()));
   noItemsLabel->Owner().SetActive(gears.empty());
-  currentItem->ShowWorn(slot, Hero().Class);
+  currentItem->ShowWorn(slot, Hero().playerClass);
   unequipButton->SetDisabledReason(slot.Held() ? "" : "uilabel_textnotification_freeplace");
   const std::string gemIcons = GemsOf(slot);
   gems->SetText(gemIcons.empty() ? "" : Translate("uilabel_itemchangingview_gemsstay", gemIcons));
 
   const auto worn = slot.Held();
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
   inventory->ShowEach<ItemCardView>(std::move(gears), [worn, better](ItemCardView& card, const auto& gear) {
     card.Show(gear, worn.get(), better.Has(gear.get()));
   });

@@ -46,9 +46,9 @@ float PowerGain(float powerNow, float powerThen, float implicitGain) {
 
 // Empty if the slot can be sharpened.
 std::string WhyNoNextStep(const model::GearSlot& slot) {
-  const config::SharpnessSteps& steps = Tables().Sharpening;
-  if (steps.IsMaxSharpness(slot.Sharpness)) return Translate("uilabel_sharpeningview_maxquality");
-  const int requiredLevel = steps.GetStep(slot.Sharpness + 1).RequiredLevel;
+  const config::SharpnessSteps& steps = Tables().sharpening;
+  if (steps.IsMaxSharpness(slot.sharpness)) return Translate("uilabel_sharpeningview_maxquality");
+  const int requiredLevel = steps.GetStep(slot.sharpness + 1).requiredLevel;
   if (Hero().Level() < requiredLevel) return Translate("uilabel_sharpeningview_needplayerlevel", requiredLevel);
   return "";
 }
@@ -82,7 +82,7 @@ void ItemSharpeningWindow::Show(config::GearTypeEnum type) {
 }
 
 void ItemSharpeningWindow::Refresh() {
-  const model::GearSlot& slot = Hero().Equipment.At(slotType);
+  const model::GearSlot& slot = Hero().equipment.At(slotType);
   ShowSlot(slot);
 
   const std::string whyNot = WhyNoNextStep(slot);
@@ -97,21 +97,21 @@ void ItemSharpeningWindow::Refresh() {
 void ItemSharpeningWindow::ShowSlot(const model::GearSlot& slot) {
   const auto& gear = slot.Held();
   ShowRarity(*content, gear ? gear->Rarity() : config::RarityEnum::Common);
-  cell->ShowSlot(slot, Hero().Class);
+  cell->ShowSlot(slot, Hero().playerClass);
   mainTitle->SetText(Translate("uilabel_sharpeningview_titleformat", Translate(KeyOf(slotType))));
   itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_sharpeningview_emptyslot"));
-  currLevel->SetText(std::to_string(slot.Sharpness));
+  currLevel->SetText(std::to_string(slot.sharpness));
   power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
-  implicit->Show(Translate(KeyOf(slot.ModType())), WithFactor(slot.ImplicitWithSharpness(), FactorOf(slot.Sharpness)));
+  implicit->Show(Translate(KeyOf(slot.ModType())), WithFactor(slot.ImplicitWithSharpness(), FactorOf(slot.sharpness)));
 }
 
 void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
-  const int nextSharpness = slot.Sharpness + 1;
+  const int nextSharpness = slot.sharpness + 1;
   nextLevel->SetText(std::to_string(nextSharpness));
 
   const float nextFactor = FactorOf(nextSharpness);
   const float implicitNow = slot.ImplicitWithSharpness();
-  const float implicitThen = slot.Held() ? slot.Held()->Implicit.Value * nextFactor : 0;
+  const float implicitThen = slot.Held() ? slot.Held()->implicit.value * nextFactor : 0;
   const float implicitGain = Difference(implicitThen, implicitNow);
   implicit->ShowNextStep(implicitGain, WithFactor(implicitThen, nextFactor));
 
@@ -121,16 +121,16 @@ void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
   power->ShowNextStep(PowerGain(powerNow, powerThen, implicitGain), Format(powerThen));
 
   const auto cost = model::ItemPrices(Tables()).GetSharpening(slot);
-  const model::Resource& souls = *cost.Stacks.at(0);  // the texts of the game call them soul shards
-  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Gold, Hero().Gold);
-  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(), Hero().Resources.Peek(souls));
+  const model::Resource& souls = *cost.stacks.at(0);  // the texts of the game call them soul shards
+  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.gold, Hero().Gold());
+  shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(), Hero().resources.Peek(souls));
 }
 
 void ItemSharpeningWindow::Sharp() {
-  const auto cost = model::ItemPrices(Tables()).GetSharpening(Hero().Equipment.At(slotType));
+  const auto cost = model::ItemPrices(Tables()).GetSharpening(Hero().equipment.At(slotType));
   PayFor({.reason = "sharp_item",
-          .price = cost.Gold,
-          .hasMaterials = Hero().Resources.Contains(cost.Stacks),
+          .price = cost.gold,
+          .hasMaterials = Hero().resources.Contains(cost.stacks),
           .missing = "uilabel_global_notenough_shards",
           .action = [slot = slotType] { model::Workshop(Hero()).SharpenSlot(slot); },
           .sound = "Slot_OnSharpen"});

@@ -21,7 +21,7 @@ void MainStatsView::Describe(engine::Description<MainStatsView>& d) {
 
 void MainStatsView::OnEnable() {
   View::OnEnable();
-  changes = app::Session<creatures::HeroBody>().HeroStats()->OnValuesUpdated.Connect([this] { Invalidate(); });
+  changes = app::Session<creatures::HeroBody>().HeroStats()->onValuesUpdated.Connect([this] { Invalidate(); });
 }
 
 void MainStatsView::Refresh() {
@@ -30,7 +30,7 @@ void MainStatsView::Refresh() {
   power->SetText(Format(hero.GetPowerValue()));
   hpText->SetText(Format(hero.MaximumLife()));
   attackText->SetText(Format(hero.GetDamagePerSecond()));
-  weapon->SetIcon(IconOf(config::GearTypeEnum::Weapon, hero.Class));
+  weapon->SetIcon(IconOf(config::GearTypeEnum::Weapon, hero.playerClass));
 
   float largest = 1;
   for (const PowerTypeEnum type : powerTypes) largest = std::max(largest, hero.GetPowerValue(type));

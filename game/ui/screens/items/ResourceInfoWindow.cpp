@@ -20,12 +20,12 @@ void ResourceInfoWindow::Show(const model::Resource& kind) {
 }
 
 void ResourceInfoWindow::Refresh() {
-  stack->SetQuantity(Hero().Resources.Peek(*stack));
+  stack->SetQuantity(Hero().resources.Peek(*stack));
   ShowRarity(cell->Owner().Parent()->Need<engine::Panel>(), stack->Rarity());
   cell->Show(stack.get());
   title->SetText(NameOf(*stack));
   text->SetText(engine::Translate(stack->TypeID() + "_description"));
-  const bool isSoul = stack->ResourceType == model::Resource::ResourceEnum::Soul;
+  const bool isSoul = stack->resourceType == model::Resource::ResourceEnum::Soul;
   const char* whyNot = config::Rarity::CanIncrease(stack->Rarity()) ? "" : "refusal_finest";
   upgrade->SetDisabledReason(isSoul ? "refusal_soul" : whyNot);
 }

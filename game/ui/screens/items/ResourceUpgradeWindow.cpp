@@ -52,7 +52,7 @@ void ResourceUpgradeWindow::OnCreate() {
   for (const RarityEnum rarity : Rarity::GetRarities()) {
     auto& button = rarities->Child(engine::NameOf(rarity)).Need<engine::Button>();
     button.SetDisabledReason(Rarity::CanIncrease(rarity) ? "" : "refusal_finest");
-    Listen(button.OnClick, [this, rarity] { Choose(rarity); });
+    Listen(button.onPressed, [this, rarity] { Choose(rarity); });
   }
 }
 
@@ -69,7 +69,7 @@ void ResourceUpgradeWindow::Choose(RarityEnum rarity) {
 ResourceUpgradeWindow::Stack ResourceUpgradeWindow::OwnedStack(RarityEnum rarity) const {
   auto stack = std::static_pointer_cast<model::Resource>(material->GetEmptyStack());
   stack->SetRarity(rarity);
-  stack->SetQuantity(Hero().Resources.Peek(*stack));
+  stack->SetQuantity(Hero().resources.Peek(*stack));
   return stack;
 }
 

@@ -36,11 +36,11 @@ void SlotInfoWindow::Describe(engine::Description<SlotInfoWindow>& d) {
 
 void SlotInfoWindow::OnCreate() {
   for (size_t i = 0; i < sockets.size(); ++i)
-    Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
+    Listen(sockets[i]->Owner().Need<engine::Button>().onPressed, [this, i] { PressSocket(i); });
 }
 
 void SlotInfoWindow::OnClosed() {
-  Hero().Equipment.ClearSocketNotifications();  // one slot is enough to know about the new sockets of all
+  Hero().equipment.ClearSocketNotifications();  // one slot is enough to know about the new sockets of all
 }
 
 void SlotInfoWindow::Show(config::GearTypeEnum type) {
@@ -49,30 +49,30 @@ void SlotInfoWindow::Show(config::GearTypeEnum type) {
 
 void SlotInfoWindow::Refresh() {
   if (Gui().Top() == this) chosenSocket.reset();
-  const model::GearSlot& slot = Hero().Equipment.At(slotType);
+  const model::GearSlot& slot = Hero().equipment.At(slotType);
   const auto& gear = slot.Held();
   const config::RarityEnum gearRarity = gear ? gear->Rarity() : config::RarityEnum::Common;
   ShowRarity(*content, gearRarity);
-  cell->ShowSlot(slot, Hero().Class);
+  cell->ShowSlot(slot, Hero().playerClass);
   mainTitle->SetText(Translate("uilabel_slotinfoview_slottitleformat", Translate(KeyOf(slotType))));
   itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_slotinfoview_emptyslot"));
   rarity->SetText(Translate(gear ? KeyOf(gearRarity) : "uilabel_slotinfoview_nothingcounts"));
   rarity->SetTint(presentation::LookOf(gearRarity).text);
 
-  const float basePower = gear ? gear->Power() : 0, baseImplicit = gear ? gear->Implicit.Value : 0;
+  const float basePower = gear ? gear->Power() : 0, baseImplicit = gear ? gear->implicit.value : 0;
   power->ShowWithBonus(Translate("uilabel_slotinfoview_power"), basePower, slot.GetPowerValue());
   implicit->ShowWithBonus(Translate(KeyOf(slot.ModType())), baseImplicit, slot.ImplicitWithSharpness());
   ShowAttributes(slot);
   for (size_t i = 0; i < sockets.size(); ++i) {
-    sockets[i]->Show(slot.Sockets.at(i));
+    sockets[i]->Show(slot.sockets.at(i));
     sockets[i]->SetChosen(i == chosenSocket);
   }
-  glow->SetActive(model::BetterGear(Hero().Inventory, Hero().Equipment).Has(slotType));
+  glow->SetActive(model::BetterGear(Hero().inventory, Hero().equipment).Has(slotType));
 }
 
 void SlotInfoWindow::ShowAttributes(const model::GearSlot& slot) {
-  const auto hasGem = [](const model::Socket& socket) { return socket.SocketedStone.Value() != nullptr; };
-  gemsTitle->SetActive(slot.Held() && std::ranges::any_of(slot.Sockets, hasGem));
+  const auto hasGem = [](const model::Socket& socket) { return socket.socketedStone.Value() != nullptr; };
+  gemsTitle->SetActive(slot.Held() && std::ranges::any_of(slot.sockets, hasGem));
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     const float base = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
     line.ShowWithBonus(Translate(KeyOf(member.value)), base, slot.AttributeWithGems(member.value));
@@ -80,12 +80,12 @@ void SlotInfoWindow::ShowAttributes(const model::GearSlot& slot) {
 }
 
 void SlotInfoWindow::PressSocket(size_t index) {
-  const model::Socket& socket = Hero().Equipment.At(slotType).Sockets.at(index);
-  if (socket.SocketedStone.Value())
+  const model::Socket& socket = Hero().equipment.At(slotType).sockets.at(index);
+  if (socket.socketedStone.Value())
     RemoveGem(index);
-  else if (socket.WasUnlocked)
+  else if (socket.wasUnlocked)
     ChooseGem(index);
-  else if (socket.CanUnlock)
+  else if (socket.canUnlock)
     AskToUnlock();
 }
 
@@ -101,21 +101,21 @@ void SlotInfoWindow::ChooseGem(size_t socket) {
 
 // A slot's sockets are always unlocked in order, whichever one was pressed.
 void SlotInfoWindow::AskToUnlock() {
-  const int price = model::ItemPrices(Tables()).SocketPrice(Hero().Equipment.At(slotType));
+  const int price = model::ItemPrices(Tables()).SocketPrice(Hero().equipment.At(slotType));
   Gui().ShowPopup<MessageWindow>(Message{
-      .Title = "uilabel_slotinfoview_makeslottitle",
-      .Description = Translate("uilabel_slotinfoview_makeslotbodyformat", presentation::NumberFormatter::Format(price)),
-      .ConfirmButtonText = "uilabel_slotinfoview_makeslottitle",
-      .CancelButtonText = "cancel",
-      .OnConfirm =
+      .title = "uilabel_slotinfoview_makeslottitle",
+      .description = Translate("uilabel_slotinfoview_makeslotbodyformat", presentation::NumberFormatter::Format(price)),
+      .confirmButtonText = "uilabel_slotinfoview_makeslottitle",
+      .cancelButtonText = "cancel",
+      .onConfirm =
           [slot = slotType, price] {
-            Hero().Equipment.ClearSocketNotifications();
+            Hero().equipment.ClearSocketNotifications();
             PayFor({.reason = "unlock_socket_item",
                     .price = price,
                     .action = [slot] { model::Workshop(Hero()).UnlockSocket(slot); },
                     .sound = "Socket_OnOpen"});
           },
-      .OnCancel = [] {}});
+      .onCancel = [] {}});
 }
 
 void SlotInfoWindow::Change() {

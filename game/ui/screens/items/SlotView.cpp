@@ -13,7 +13,7 @@ void SlotView::Show(const model::GearSlot& slot, config::PlayerClass wearer, boo
   auto& cell = Owner().Need<CellView>();
   cell.ShowSlot(slot, wearer);
   cell.SetBetter(hasBetter);
-  for (size_t i = 0; i < sockets.size(); ++i) sockets[i]->Show(slot.Sockets.at(i));
+  for (size_t i = 0; i < sockets.size(); ++i) sockets[i]->Show(slot.sockets.at(i));
 }
 
 }  // namespace ui

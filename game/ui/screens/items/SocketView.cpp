@@ -14,14 +14,14 @@ using engine::Translate;
 namespace {
 
 bool IsLevelTooLow(const model::Socket& socket) {
-  return !socket.WasUnlocked && !socket.CanUnlock;
+  return !socket.wasUnlocked && !socket.canUnlock;
 }
 
 std::string DescriptionOf(const model::Socket& socket) {
-  if (const auto& gem = socket.SocketedStone.Value()) return BonusesOf(gem->Attributes);
-  if (socket.WasUnlocked) return Translate("uilabel_slotinfoview_socket_empty");
-  if (socket.CanUnlock) return Translate("uilabel_slotinfoview_socket_locked");
-  return Translate("uilabel_slotinfoview_socket_fromlevelformat", socket.LevelUnlock);
+  if (const auto& gem = socket.socketedStone.Value()) return BonusesOf(gem->attributes);
+  if (socket.wasUnlocked) return Translate("uilabel_slotinfoview_socket_empty");
+  if (socket.canUnlock) return Translate("uilabel_slotinfoview_socket_locked");
+  return Translate("uilabel_slotinfoview_socket_fromlevelformat", socket.levelUnlock);
 }
 
 }  // namespace
@@ -32,12 +32,12 @@ void SocketView::Describe(engine::Description<SocketView>& d) {
 
 void SocketView::Show(const model::Socket& socket) {
   static const engine::Colour golden = engine::Colour::FromHex("#B88F4A"), quiet = engine::Colour::FromHex("#4A5775");
-  const auto& gem = socket.SocketedStone.Value();
-  const bool isLocked = !socket.WasUnlocked && socket.CanUnlock;
+  const auto& gem = socket.socketedStone.Value();
+  const bool isLocked = !socket.wasUnlocked && socket.canUnlock;
   Owner().SetActive(!IsLevelTooLow(socket));
   Owner().Need<engine::Panel>().SetEdge(gem || isLocked ? golden : quiet);
   icon->SetIcon(gem ? IconOf(*gem) : isLocked ? "lock" : "");
-  notification->SetActive(socket.HasNotification);
+  notification->SetActive(socket.hasNotification);
 }
 
 void SocketButton::Describe(engine::Description<SocketButton>& d) {
@@ -49,8 +49,8 @@ void SocketButton::Show(const model::Socket& socket) {
   SocketView::Show(socket);
   Owner().SetActive(true);
   Owner().Need<engine::Button>().SetDisabledReason(
-      IsLevelTooLow(socket) ? Translate("uilabel_menuview_fromlevelformat", socket.LevelUnlock) : "");
-  levelUnlock->SetText(IsLevelTooLow(socket) ? std::to_string(socket.LevelUnlock) : "");
+      IsLevelTooLow(socket) ? Translate("uilabel_menuview_fromlevelformat", socket.levelUnlock) : "");
+  levelUnlock->SetText(IsLevelTooLow(socket) ? std::to_string(socket.levelUnlock) : "");
   description->SetText(DescriptionOf(socket));
 }
 

@@ -27,12 +27,12 @@ void HallOfferCard::OnUpdate() {
 
 void HallOfferCard::Show(const shop::SpecialOffer& newOffer) {
   offer = &newOffer;
-  figure->Show(offer->Product);
+  figure->Show(offer->product);
   discount->SetText(DiscountOf(*offer));
 }
 
 void HallOfferCard::Open() {
-  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferWindow>(offer->Product);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferWindow>(offer->product);
 }
 
 void HallOffers::Describe(engine::Description<HallOffers>& d) {
@@ -42,7 +42,7 @@ void HallOffers::Describe(engine::Description<HallOffers>& d) {
 void HallOffers::Refresh() {
   std::map<config::ProductClassEnum, const shop::SpecialOffer*, std::greater<>> firstOffers;  // companions first
   for (const shop::SpecialOffer* offer : Offers().ActiveOffers()) {
-    if (TheShop().Special.IsProductAvailable(offer->Product)) firstOffers.emplace(offer->Product.ProductClass, offer);
+    if (TheShop().special.IsProductAvailable(offer->product)) firstOffers.emplace(offer->product.ProductClass, offer);
   }
   ShowEach(card, firstOffers, [](HallOfferCard& each, const auto& first) { each.Show(*first.second); });
 }

@@ -25,8 +25,8 @@ void ProductFigure::Show(const config::SpecialProductsRow& product) {
   companion->DestroyChildren();
   if (isSet) {
     creatures::Wardrobe::Worn worn;
-    for (const auto& gear : TheShop().Special.GetProductEquipmentSet(product)) worn[gear->Slot] = gear->Tier;
-    hero->Dress(Hero().Class, worn);
+    for (const auto& gear : TheShop().special.GetProductEquipmentSet(product)) worn[gear->slot] = gear->tier;
+    hero->Dress(Hero().playerClass, worn);
   } else {
     const std::string path = "Prefabs/Companions/Figures/" + product.Parameter;
     engine::Instantiate(app::App::Service<assets::Templates>().Load(path), companion.Get());

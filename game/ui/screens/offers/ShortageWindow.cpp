@@ -32,8 +32,8 @@ bool CanGoToShop() {
 
 // Videos for gold have no fixed reward; they pay exactly what is missing.
 std::string RewardOf(const shop::Advertisement& video) {
-  if (video.Row.Reward == 0) return Translate("uilabel_shortageview_free");
-  return fmt::format("+{} <sprite name=\"crystal\"/>", video.Row.Reward);
+  if (video.row.Reward == 0) return Translate("uilabel_shortageview_free");
+  return fmt::format("+{} <sprite name=\"crystal\"/>", video.row.Reward);
 }
 
 }  // namespace
@@ -66,11 +66,11 @@ void ShortageWindow::Refresh() {
   content->SetSize({content->Size().x, CanGoToShop() ? height : withoutShop});
   shopButton->SetActive(CanGoToShop());
 
-  const bool isGold = pack.Currency == config::PackCurrency::Gold;
+  const bool isGold = pack.currency == config::PackCurrency::Gold;
   title->SetText(Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard",
                            presentation::NumberFormatter::Format(missing)));
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")
-                           : fmt::format("<sprite name=\"crystal\"/> {}", pack.Quantity));
+                           : fmt::format("<sprite name=\"crystal\"/> {}", pack.quantity));
   ShowPrice(*price, pack);
 
   shop::Advertisement* video = app::Session<shop::Advertisements>().FindInPlaceOf(pack);
@@ -81,7 +81,7 @@ void ShortageWindow::Refresh() {
     app::Session<shop::Payments>().ChargeWaiting();
   };
   if (video)
-    videoButton->Show(*video, RewardOf(*video), {.onWatched = pay, .isEnough = isGold || video->Row.Reward >= missing});
+    videoButton->Show(*video, RewardOf(*video), {.onWatched = pay, .isEnough = isGold || video->row.Reward >= missing});
 }
 
 void ShortageWindow::Buy() {

@@ -41,7 +41,7 @@ void SpecialOfferWindow::Describe(engine::Description<SpecialOfferWindow>& d) {
 
 void SpecialOfferWindow::OnCreate() {
   // The hero wears the set or meets the companion somewhere else, so tell players that they have got it.
-  Listen(TheShop().Special.OnProductBought, [this](const std::string& id) {
+  Listen(TheShop().special.onProductBought, [this](const std::string& id) {
     if (!product || product->ID != id) return;
     const std::string name = TextOf(*product, "name");
     Gui().Notify(Translate("uilabel_shopview_special_bought", name));
@@ -62,7 +62,7 @@ void SpecialOfferWindow::Refresh() {
   const bool hasEnded = offer && !activeOffer;
   // Heroes outgrow some products. And once they have a companion, only better ones are sold.
   const bool isSold =
-      TheShop().Special.IsProductAvailable(*product) && !TheShop().Special.WasProductBought(product->ID);
+      TheShop().special.IsProductAvailable(*product) && !TheShop().special.WasProductBought(product->ID);
   if (hasEnded || !isSold) return Close();
   offer = activeOffer;
 
@@ -92,21 +92,21 @@ void SpecialOfferWindow::ShowPrice() {
   sale->SetActive(offer != nullptr);
   oldPrice->SetActive(offer != nullptr);
   if (offer) discount->SetText(DiscountOf(*offer));
-  const auto& store = TheShop().Purchases;
+  const auto& store = TheShop().purchases;
   priceBefore->SetText(store.GetLocalizedPriceText(product->Key));
-  price->SetText(store.GetLocalizedPriceText(TheShop().Special.KeyOf(*product)));
+  price->SetText(store.GetLocalizedPriceText(TheShop().special.KeyOf(*product)));
 }
 
 void SpecialOfferWindow::ShowSet() {
   float sum = 0;
-  for (const auto& gear : TheShop().Special.GetProductEquipmentSet(*product)) {
-    auto& cell = slots->Child(engine::NameOf(gear->Slot)).Need<CellView>();
-    cell.Show(gear.get(), Hero().Equipment.IsBeatenBy(*gear));
+  for (const auto& gear : TheShop().special.GetProductEquipmentSet(*product)) {
+    auto& cell = slots->Child(engine::NameOf(gear->slot)).Need<CellView>();
+    cell.Show(gear.get(), Hero().equipment.IsBeatenBy(*gear));
     sum += gear->Power();
   }
   powerValue->SetText(presentation::NumberFormatter::Format(sum));
 
-  const auto& set = Tables().SpecialEquipmentSets.At(product->Parameter);
+  const auto& set = Tables().specialEquipmentSets.At(product->Parameter);
   kind->SetText(fmt::format("{} · {}", Translate(presentation::LKeys::KeyOf(set.Rarity)), LevelText(set.Level)));
 }
 
@@ -115,7 +115,7 @@ void SpecialOfferWindow::ShowCompanion() {
   bonuses->SetSize({offer ? besideSale : wide, bonuses->Size().y});
   kind->SetText(Translate(Hero().CompanionID().empty() ? "uilabel_specialshopcompanioninterface_premiumcompanionlabel"
                                                        : "uilabel_specialshopcompanioninterface_replaces"));
-  const auto& buffs = Tables().CompanionBuffs.At(product->Parameter);
+  const auto& buffs = Tables().companionBuffs.At(product->Parameter);
   ShowEach(bonus, buffs, [](InfoRow& row, const config::CompanionBuffsRow& buff) {
     const std::string term = "companion_skill_" + buff.ID;
     row.Show({.name = Translate(term + "_name"),

@@ -21,11 +21,11 @@ using model::TaskStatus;
 
 // Says what to do, and how much of it has been done.
 static std::string DescriptionOf(const model::Task& task) {
-  const std::string term = task.Title + "_description";
-  const std::string withGoal = engine::Translate(term, task.Goal);
+  const std::string term = task.title + "_description";
+  const std::string withGoal = engine::Translate(term, task.goal);
   const std::string progress =
-      engine::Translate("uilabel_achievements_button_go_format", task.Completed, task.Conditions);
-  switch (task.Numbers) {
+      engine::Translate("uilabel_achievements_button_go_format", task.completed, task.conditions);
+  switch (task.numbers) {
     case model::TaskNumbers::Goal:
       return withGoal;
     case model::TaskNumbers::Progress:
@@ -42,16 +42,16 @@ void TaskRow::Describe(engine::Description<TaskRow>& d) {
 }
 
 void TaskRow::Show(const model::Task& task) {
-  kind = task.TaskId;
-  awardIcon->SetIcon(IconOf(task.Reward));
-  rewardCount->SetText(fmt::format("×{}", task.RewardCount));
-  title->SetText(engine::Translate(task.Title));
+  kind = task.taskId;
+  awardIcon->SetIcon(IconOf(task.reward));
+  rewardCount->SetText(fmt::format("×{}", task.rewardCount));
+  title->SetText(engine::Translate(task.title));
   description->SetText(DescriptionOf(task));
 
   // One of these is visible, depending on the status. Tasks that can be done anywhere have no button to go there.
-  const bool canClaim = task.Status == TaskStatus::Claim;
-  const bool isDone = task.Status == TaskStatus::Done;
-  const TaskDestination* destination = task.Status == TaskStatus::Go ? FindDestination(kind) : nullptr;
+  const bool canClaim = task.status == TaskStatus::Claim;
+  const bool isDone = task.status == TaskStatus::Done;
+  const TaskDestination* destination = task.status == TaskStatus::Go ? FindDestination(kind) : nullptr;
   claimButton->SetActive(canClaim);
   done->SetActive(isDone);
   goButton->Owner().SetActive(destination != nullptr);

@@ -41,25 +41,25 @@ model::Achievements& Achievements() {
 // heroes, who haven't sharpened anything yet, still see it, like other quests that open later.
 bool IsImpossible(const Task& task) {
   const auto isSharpest = [](const auto& slot) {
-    const config::SharpnessSteps& steps = Tables().Sharpening;
-    const int sharpness = slot.second.Sharpness;
+    const config::SharpnessSteps& steps = Tables().sharpening;
+    const int sharpness = slot.second.sharpness;
     if (steps.IsMaxSharpness(sharpness)) return true;
     return sharpness > 0 && !steps.IsRequiredLevel(Hero().Level(), sharpness + 1);
   };
-  return task.TaskId == TaskIDs::SharpenOutfitNTimes && task.Status == TaskStatus::Go &&
-         std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);
+  return task.taskId == TaskIDs::SharpenOutfitNTimes && task.status == TaskStatus::Go &&
+         std::ranges::all_of(Hero().equipment.Cells(), isSharpest);
 }
 
 // Claimable tasks come first, then those in progress, the most complete ones first. Tasks that the hero can't work on
 // yet follow, and completed ones come last.
 float Priority(const Task& task) {
   constexpr float claimable = 2, closed = -1, done = -2;
-  if (task.Status == TaskStatus::Claim) return claimable;
-  if (task.Status == TaskStatus::Done) return done;
-  if (task.Conditions == 0) return 0;
-  const TaskDestination* destination = FindDestination(task.TaskId);
+  if (task.status == TaskStatus::Claim) return claimable;
+  if (task.status == TaskStatus::Done) return done;
+  if (task.conditions == 0) return 0;
+  const TaskDestination* destination = FindDestination(task.taskId);
   if (destination && !AccessTo(*destination).IsOpen()) return closed;
-  return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
+  return static_cast<float>(task.completed) / static_cast<float>(task.conditions);
 }
 
 }  // namespace
@@ -71,8 +71,8 @@ void TasksScreen::Describe(engine::Description<TasksScreen>& d) {
 }
 
 void TasksScreen::OnCreate() {
-  RefreshOn(tabs->OnTabSelected);
-  Listen(tabs->OnTabSelected, [this] { list->ScrollIntoView(0); });
+  RefreshOn(tabs->onTabSelected);
+  Listen(tabs->onTabSelected, [this] { list->ScrollIntoView(0); });
 }
 
 void TasksScreen::Open() {
@@ -101,8 +101,8 @@ void TasksScreen::Refresh() {
 
   // Completed achievements are hidden to make room for others.
   std::erase_if(tasks, [this](const Task& task) {
-    return task.TaskId == TaskIDs::CompleteNDailies || IsImpossible(task) ||
-           (!ShowsQuests() && task.Status == TaskStatus::Done);
+    return task.taskId == TaskIDs::CompleteNDailies || IsImpossible(task) ||
+           (!ShowsQuests() && task.status == TaskStatus::Done);
   });
   nothingLeft->SetActive(tasks.empty());
   std::ranges::stable_sort(tasks, std::greater(), Priority);
@@ -110,18 +110,18 @@ void TasksScreen::Refresh() {
 }
 
 void TasksScreen::ShowFinalQuest(const std::vector<Task>& quests) {
-  const auto found = std::ranges::find(quests, TaskIDs::CompleteNDailies, &Task::TaskId);
+  const auto found = std::ranges::find(quests, TaskIDs::CompleteNDailies, &Task::taskId);
   finalQuest->SetActive(found != quests.end());
   if (found == quests.end()) return;
-  title->SetText(engine::Translate(found->Title));
-  rewardIcon->SetIcon(IconOf(found->Reward));
-  rewardAmount->SetText(fmt::format("×{}", found->RewardCount));
-  description->SetText(engine::Translate(found->Title + "_description", found->Goal));
-  progress->SetAmount(static_cast<float>(found->Completed) / static_cast<float>(found->Conditions));
-  progressLabel->SetText(fmt::format("{} / {}", found->Completed, found->Conditions));
-  const bool isDone = found->Status == TaskStatus::Done;
+  title->SetText(engine::Translate(found->title));
+  rewardIcon->SetIcon(IconOf(found->reward));
+  rewardAmount->SetText(fmt::format("×{}", found->rewardCount));
+  description->SetText(engine::Translate(found->title + "_description", found->goal));
+  progress->SetAmount(static_cast<float>(found->completed) / static_cast<float>(found->conditions));
+  progressLabel->SetText(fmt::format("{} / {}", found->completed, found->conditions));
+  const bool isDone = found->status == TaskStatus::Done;
   const char* whyNot = isDone ? "uilabel_textnotification_taskrewardtaken" : "refusal_dayisopen";
-  claimButton->SetDisabledReason(found->Status == TaskStatus::Claim ? "" : whyNot);
+  claimButton->SetDisabledReason(found->status == TaskStatus::Claim ? "" : whyNot);
   claimText->SetText(
       engine::Translate(isDone ? "uilabel_achievements_button_done" : "uilabel_achievements_button_claim"));
 }

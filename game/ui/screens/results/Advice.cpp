@@ -22,15 +22,15 @@ using engine::Translate;
 
 static bool HasBetterGear() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return false;
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
-  return std::ranges::any_of(Hero().Inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
+  return std::ranges::any_of(Hero().inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
 }
 
 // The ID of the first skill that the hero can learn now; empty if there is none.
 static std::string FindNewSkill() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return "";
-  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
-    if (skill.PlayerClass == Hero().Class && Hero().CanUnlockSkill(id)) return id;
+  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
+    if (skill.PlayerClass == Hero().playerClass && Hero().CanUnlockSkill(id)) return id;
   }
   return "";
 }
@@ -42,7 +42,7 @@ Advice AdviceToUpgrade() {
 }
 
 bool IsTimeUp() {
-  return app::App::Game().Fight.TimeLeft() == 0.0f;
+  return app::App::Game().fight.TimeLeft() == 0.0f;
 }
 
 namespace {
@@ -74,17 +74,17 @@ constexpr struct {
 
 // A shot at a single enemy hits the nearest one. In the tower, that is rarely the one who strikes the heavy blow.
 bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
-  return Tables().PlayerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
+  return Tables().playerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
 }
 
 // The skills against heavy blows that heroes of this level can have, lowest level first. Skips skills that were still
 // cooling down, because the player had answered the previous blow with them.
 std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
-  const bool isInTower = app::App::Game().Location()->Mode == config::Mode::Tower;
+  const bool isInTower = app::App::Game().Location()->mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
-  for (const auto& [id, skill] : Tables().PlayerAttacks.SkillGroups) {
-    const bool isAvailable = skill.PlayerClass == Hero().Class && skill.UnlockLevel <= Hero().Level();
-    if (!isAvailable || !Tables().PlayerAttacks.HelpsAgainstHeavyBlows(id)) continue;
+  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
+    const bool isAvailable = skill.PlayerClass == Hero().playerClass && skill.UnlockLevel <= Hero().Level();
+    if (!isAvailable || !Tables().playerAttacks.HelpsAgainstHeavyBlows(id)) continue;
     if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
     if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
   }
@@ -127,8 +127,8 @@ Advice AdviceAfterDefeat(bool canGetUpAgain) {
   if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return {Translate("uilabel_defeatview_potion")};
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
-  const bool isArena = app::App::Game().Location()->Mode == config::Mode::Arena;
-  const bool canLevelUp = Hero().Level() < Tables().Levels.highest;
+  const bool isArena = app::App::Game().Location()->mode == config::Mode::Arena;
+  const bool canLevelUp = Hero().Level() < Tables().levels.highest;
   if (!canLevelUp || isArena) return {};
   return {Translate("uilabel_defeatview_level")};
 }

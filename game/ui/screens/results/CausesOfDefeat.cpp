@@ -14,16 +14,16 @@ namespace ui {
 
 // For more than a second, so that the player could have used it by now
 static bool HasBeenReady(const creatures::ActiveSkillState& skill) {
-  return !skill.IsBlocked && skill.TimeLeftToReload() < -1;
+  return !skill.isBlocked && skill.TimeLeftToReload() < -1;
 }
 static bool HasBeenReady(const creatures::Potion& potion) {
   return potion.TimeLeft() < -1;
 }
 
 CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
-  Listen(hero.OnHurt, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
-  Listen(hero.OnSkillChosen, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
-  Listen(hero.OnAvailabilityChanged, [this] {
+  Listen(hero.onHurt, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
+  Listen(hero.onSkillChosen, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
+  Listen(hero.onAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
     wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());
     if (!hasGotUp) return;
@@ -37,13 +37,13 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   const float lifeLeft = hero.Stats().CurrentLife() / hero.Stats().MaximumLife();
   if (!lifeAtStart) lifeAtStart = lifeLeft + lifeTaken;
 
-  const bool isHeavyBlow = strike.execution && strike.execution->Attack->IsHeavyBlow;
+  const bool isHeavyBlow = strike.execution && strike.execution->attack->isHeavyBlow;
   if (!isHeavyBlow || lifeTaken <= worstBlow) return;
   worstBlow = lifeTaken;
   spentSkills.clear();
   lateSkills.clear();
-  for (const creatures::ActiveSkillState& skill : hero.Attacker().SkillStates) {
-    const std::string& id = skill.Skill->Id;
+  for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
+    const std::string& id = skill.skill->id;
     if (effectTimes[id] > engine::Time::Now())
       lateSkills.insert(id);
     else if (savedSkills.contains(id) && !HasBeenReady(skill))
@@ -52,15 +52,15 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
 }
 
 void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
-  const float windUp = skill.Skill->DamageDelay() / hero.Stats().GetAttackSpeedMultiplier();
-  effectTimes[skill.Skill->Id] = engine::Time::Now() + windUp;
+  const float windUp = skill.skill->DamageDelay() / hero.Stats().GetAttackSpeedMultiplier();
+  effectTimes[skill.skill->id] = engine::Time::Now() + windUp;
 
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
   if (!IsAnnounced())
-    savedSkills.erase(skill.Skill->Id);
+    savedSkills.erase(skill.skill->id);
   else if (HasBeenReady(skill))
-    savedSkills.insert(skill.Skill->Id);
+    savedSkills.insert(skill.skill->id);
 }
 
 bool CausesOfDefeat::IsAnnounced() const {

@@ -29,7 +29,7 @@ void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
 void DefeatWindow::OnCreate() {
   for (const EventSender* shortcut : shortcuts->AllInSubtree<EventSender>()) {
     const auto leave = [this, event = shortcut->EventToSend()] { LeaveFor(event); };
-    Listen(shortcut->Owner().Need<engine::Button>().OnClick, [leave] { GiveUpFight(leave); });
+    Listen(shortcut->Owner().Need<engine::Button>().onPressed, [leave] { GiveUpFight(leave); });
   }
 }
 
@@ -47,7 +47,7 @@ void DefeatWindow::Refresh() {
 
   const bool canResurrect = CanGetUpAgain();
   resurrect->Owner().SetActive(canResurrect);
-  resurrect->Show(app::Session<shop::Advertisements>().Resurrection, Translate("ads_resurection_battle_ad"),
+  resurrect->Show(app::Session<shop::Advertisements>().resurrection, Translate("ads_resurection_battle_ad"),
                   {.onWatched = [] { app::App::FSM().Event(app::Event::Resurrect); }});
   const auto [text, skill] = AdviceAfterDefeat(canResurrect);
   advice->SetText(text);

@@ -35,11 +35,11 @@ int Gained(config::AttributeEnum attribute) {
 std::vector<InfoRow::Info> SkillsOfThisLevel() {
   constexpr size_t maxSkills = 9;
   if (!LevelUpWindow::AreSkillsAvailable()) return {};
-  const config::PlayerAttackTables& attacks = Tables().PlayerAttacks;
+  const config::PlayerAttackTables& attacks = Tables().playerAttacks;
   const int level = Hero().Level();
   std::vector<InfoRow::Info> learnable, upgradable;
-  for (const auto& [id, group] : attacks.SkillGroups) {
-    if (group.PlayerClass != Hero().Class) continue;
+  for (const auto& [id, group] : attacks.skillGroups) {
+    if (group.PlayerClass != Hero().playerClass) continue;
     const std::string name = Translate(group.LocaleID);
     if (group.UnlockLevel == level) learnable.push_back({.icon = group.UIID, .name = name});
 

@@ -39,7 +39,7 @@ namespace {
 constexpr float countDuration = 0.6f;  // seconds
 
 shop::Advertisement& Video() {
-  return app::Session<shop::Advertisements>().DoubleOfflineReward;
+  return app::Session<shop::Advertisements>().doubleOfflineReward;
 }
 
 struct Gain {
@@ -49,10 +49,10 @@ struct Gain {
 };
 constexpr bool exact = true;
 constexpr Gain gains[] = {
-    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
-    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Gold},
-    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, exact},
-    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::Gear, exact},
+    {"star", "uilabel_offlinereportview_expgained", &OfflineResult::experience},
+    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::gold},
+    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::kills, exact},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::gear, exact},
 };
 
 std::vector<InfoRow::Info> OperationsOf(const OfflineResult& result) {
@@ -62,10 +62,10 @@ std::vector<InfoRow::Info> OperationsOf(const OfflineResult& result) {
   std::vector<InfoRow::Info> operations;
   for (const auto& [fate, icon] : icons) {
     int pieces = 0, gold = 0;
-    for (const model::LootPiece& piece : result.Loot) {
-      if (piece.Fate != fate) continue;
+    for (const model::LootPiece& piece : result.loot) {
+      if (piece.fate != fate) continue;
       ++pieces;
-      gold += piece.SoldFor;
+      gold += piece.soldFor;
     }
     if (pieces == 0) continue;
     std::string value = std::to_string(pieces);
@@ -85,7 +85,7 @@ void OfflineProgressWindow::Describe(engine::Description<OfflineProgressWindow>&
 
 void OfflineProgressWindow::Show(OfflineResult earned) {
   isDoubled = false;
-  paidMinutes = earned.Absence.Minutes;
+  paidMinutes = earned.absence.minutes;
   result = {};
   CountUp(std::move(earned));
 }
@@ -98,7 +98,7 @@ void OfflineProgressWindow::CountUp(OfflineResult earned) {
 
 void OfflineProgressWindow::Double() {
   OfflineResult all = result;
-  app::Session<model::OfflineMode>().MultiplyOfflineResult(all, static_cast<float>(Video().Row.Reward),
+  app::Session<model::OfflineMode>().MultiplyOfflineResult(all, static_cast<float>(Video().row.Reward),
                                                            app::Session<creatures::HeroBody>().LootRecipient());
   App::SavedGame().ForceSave();  // so that the same offline time is never paid twice
   isDoubled = true;
@@ -120,7 +120,7 @@ void OfflineProgressWindow::OnUpdate() {
 
 void OfflineProgressWindow::Refresh() {
   const std::string time = FormatTime(engine::FromSeconds(60 * paidMinutes), presentation::TimeFormat::HM);
-  dungeon->SetText(fmt::format("{} · {}", Translate(Tables().Dungeons.At(result.Dungeon).LocaleID), time));
+  dungeon->SetText(fmt::format("{} · {}", Translate(Tables().dungeons.At(result.dungeon).localeID), time));
   ShowGains();
   ShowOperations();
   ShowBestGear();
@@ -148,10 +148,10 @@ void OfflineProgressWindow::ShowOperations() {
 
 void OfflineProgressWindow::ShowBestGear() {
   constexpr size_t maxCells = 4;
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
   std::vector<const model::Item*> best;
-  for (const model::LootPiece& entry : result.Loot)
-    if (best.size() < maxCells && better.Has(entry.Item.get())) best.push_back(entry.Item.get());
+  for (const model::LootPiece& entry : result.loot)
+    if (best.size() < maxCells && better.Has(entry.item.get())) best.push_back(entry.item.get());
   bestGear->SetActive(!best.empty());
   ShowEach(item, best, [](CellView& cell, const model::Item* gear) {
     cell.Show(gear);

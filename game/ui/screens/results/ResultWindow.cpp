@@ -47,12 +47,12 @@ void ResultWindow::ShowButtons(const char* backText, const char* nextText, const
 
 std::string ResultWindow::FormatText(const char* term) {
   const config::Location& location = *app::App::Game().Location();
-  return Translate(term, location.EnemyName(), Translate(location.LocaleID));
+  return Translate(term, location.EnemyName(), Translate(location.localeID));
 }
 
 void ResultWindow::GoOn() {
   const auto fight = [] { app::App::FSM().Event(app::Event::NextFight); };
-  if (app::App::Game().Location()->Mode == config::Mode::Tower)
+  if (app::App::Game().Location()->mode == config::Mode::Tower)
     AskIfBagIsTooFull(1, fight);
   else
     fight();

@@ -52,7 +52,7 @@ void RewardWindow::Refresh() {
 }
 
 void RewardWindow::ShowItem(const config::ICellContent& item) {
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
   thing->Show(&item, better.Has(&item));
   name->SetText(NameOf(item));
   if (const auto* inventoryItem = dynamic_cast<const model::Item*>(&item)) kind->SetText(KindOf(*inventoryItem));

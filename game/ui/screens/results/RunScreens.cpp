@@ -25,7 +25,7 @@ GuiManager& RunScreens::Gui() const {
 void RunScreens::Init() {
   hud = Owner().GetInSubtree<RunHud>();
   hud->ListenTo(app::App::Game());
-  Gui().LeaveRun = [this] {
+  Gui().leaveRun = [this] {
     const bool isInRun = hud->Owner().Active();
     const bool isHandled = isInRun && hud->Leave();
     if (!isHandled) AskToQuit(Gui());
@@ -45,7 +45,7 @@ bool RunScreens::MustAnnounceLevel() const {
   const bool isPassingThrough = app::App::FSM().CurrentState() == app::State::Menu && !gates.IsOpen(app::Feature::Hall);
   // Players want to see the boss fall. And monsters may still burn to death after the hero has died: the popup would
   // then cover the result.
-  const app::Fight& fight = app::App::Game().Fight;
+  const app::Fight& fight = app::App::Game().fight;
   const bool isFightEnding = fight.IsHeroDead() || (fight.IsWon() && hud->Owner().Active());
   return !isInLesson && !isPassingThrough && !isFightEnding;
 }
@@ -67,12 +67,12 @@ RunHud& RunScreens::Hud() const {
 void RunScreens::ShowHud() {
   hud->SetInteractable(true);
   hud->Show();
-  Gui().OnWindow.RaiseSafely("Ingame", true);
+  Gui().onWindow.RaiseSafely("Ingame", true);
 }
 
 void RunScreens::HideHud() {
   hud->Hide();
-  Gui().OnWindow.RaiseSafely("Ingame", false);
+  Gui().onWindow.RaiseSafely("Ingame", false);
 }
 
 // The result of a fight. The HUD is hidden by now, because the fight is over.

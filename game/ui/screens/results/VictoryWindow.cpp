@@ -36,24 +36,24 @@ float ScaleAfter(float seconds) {
 int GoldIn(const model::Loot& loot) {
   int gold = 0;
   for (const model::LootPiece& entry : loot) {
-    if (entry.Kind == Kinds::Gold) gold += entry.Amount;
+    if (entry.kind == Kinds::Gold) gold += entry.amount;
   }
   return gold;
 }
 
 // The contents of the cells. Gold is shown separately.
 model::ShownLoot ItemsIn(model::Loot loot) {
-  std::erase_if(loot, [](const model::LootPiece& entry) { return entry.Kind == Kinds::Gold; });
+  std::erase_if(loot, [](const model::LootPiece& entry) { return entry.kind == Kinds::Gold; });
   return ViewOf(loot);
 }
 
 // Everything that the hero has won since the last victory. In the arena, the game server grants the loot. If it hasn't
 // sent it yet, another screen shows it later.
 model::VictoryReward TakeReward(const Victory& victory) {
-  model::VictoryReward won = std::exchange(app::Session<model::RunLoot>().VictoryReward, {});
+  model::VictoryReward won = std::exchange(app::Session<model::RunLoot>().victoryReward, {});
   if (victory.given) {
     auto received = app::Session<account::Rewards>().TakeUnseen(*victory.given);
-    if (received) won.Loot = std::move(received->loot);
+    if (received) won.loot = std::move(received->loot);
   }
   return won;
 }
@@ -93,8 +93,8 @@ void VictoryWindow::Refresh() {
 }
 
 void VictoryWindow::RefreshItems() {
-  const model::ShownLoot won = ItemsIn(reward.Loot);
-  const model::BetterGear better(Hero().Inventory, Hero().Equipment);
+  const model::ShownLoot won = ItemsIn(reward.loot);
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
   count->SetText(Translate("uilabel_victoryview_items", won.size()));
   ShowEach(item, won, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
 }
@@ -105,10 +105,10 @@ void VictoryWindow::ShowGains() {
   const auto counted = [share](int all) {
     return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
-  experience->Owner().SetActive(reward.Experience > 0);
-  experience->SetText(Translate("uilabel_victoryview_experience", counted(reward.Experience)));
-  gold->Owner().Parent()->SetActive(GoldIn(reward.Loot) > 0);
-  gold->SetText("+" + counted(GoldIn(reward.Loot)));
+  experience->Owner().SetActive(reward.experience > 0);
+  experience->SetText(Translate("uilabel_victoryview_experience", counted(reward.experience)));
+  gold->Owner().Parent()->SetActive(GoldIn(reward.loot) > 0);
+  gold->SetText("+" + counted(GoldIn(reward.loot)));
 }
 
 // Lets the gains count up, and the items appear one after the other.

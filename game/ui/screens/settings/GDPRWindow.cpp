@@ -17,7 +17,7 @@ int LatestVersion() {
 }  // namespace
 
 bool GDPRWindow::IsDue() {
-  return !WerePrivacyPolicySeen.Get() || SeenPrivacyPolicyVersion.Get() < LatestVersion();
+  return !werePrivacyPolicySeen.Get() || seenPrivacyPolicyVersion.Get() < LatestVersion();
 }
 
 void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
@@ -25,8 +25,8 @@ void GDPRWindow::Describe(engine::Description<GDPRWindow>& d) {
 }
 
 void GDPRWindow::OnAcceptClick() {
-  SeenPrivacyPolicyVersion.Set(LatestVersion());
-  WerePrivacyPolicySeen.Set(true);
+  seenPrivacyPolicyVersion.Set(LatestVersion());
+  werePrivacyPolicySeen.Set(true);
   foundation::SavePreferences();
   Close();
 }

@@ -8,8 +8,8 @@ namespace ui {
 // the game.
 class GDPRWindow : public Window {
  public:
-  inline static const foundation::Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};
-  inline static const foundation::Preference<int> SeenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
+  inline static const foundation::Preference<bool> werePrivacyPolicySeen{"were_privacy_policy_seen", false};
+  inline static const foundation::Preference<int> seenPrivacyPolicyVersion{"seen_privacy_policy_version", -1};
   static bool IsDue();
 
   static void Describe(engine::Description<GDPRWindow>& d);

@@ -25,12 +25,12 @@ void OtherAccountHero::Describe(engine::Description<OtherAccountHero>& d) {
 
 void OtherAccountHero::Refresh(const model::save::Hero& hero) {
   const config::HeroLookups heroes(Tables());
-  const auto experience = static_cast<float>(hero.Experience);
-  avatar->SetIcon(IconOf(heroes.GetPlayerClass(hero.ID)));
-  nameText->SetText(hero.Name);
+  const auto experience = static_cast<float>(hero.experience);
+  avatar->SetIcon(IconOf(heroes.GetPlayerClass(hero.id)));
+  nameText->SetText(hero.name);
   levelText->SetText(LevelText(heroes.GetPlayerLevel(experience)));
   expProgress->SetAmount(heroes.GetPlayerLevelProgress(experience));
-  softCurrencyAmountText->SetText(Format(hero.Shop.Soft));
+  softCurrencyAmountText->SetText(Format(hero.shop.soft));
 }
 
 void OtherAccountWindow::Describe(engine::Description<OtherAccountWindow>& d) {
@@ -48,7 +48,7 @@ void OtherAccountWindow::Show(const model::save::PlayerSave& newOther, std::func
 // Empty if no hero of the account has been played yet.
 static std::string LastEntry(const model::save::PlayerSave& account, engine::DateTime now) {
   engine::DateTime last;
-  for (const model::save::Hero& hero : account.Characters) last = std::max(last, hero.LastUpdate);
+  for (const model::save::Hero& hero : account.characters) last = std::max(last, hero.lastUpdate);
   if (last == engine::DateTime()) return {};
   const engine::TimeSpan away = std::max<engine::TimeSpan>(now - last, std::chrono::minutes(1));
   return Translate("uilabel_restoreconfirmationwindow_lastentry",
@@ -58,8 +58,8 @@ static std::string LastEntry(const model::save::PlayerSave& account, engine::Dat
 void OtherAccountWindow::Refresh() {
   model::SavedGame& mine = app::App::SavedGame();
   lastEntryDateText->SetText(LastEntry(*other, mine.Context().clock.Time()));
-  hardCurrencyAmountText->SetText(Format(other->Hard));
-  ShowEach(character, other->Characters, [](auto& row, const model::save::Hero& hero) { row.Refresh(hero); });
+  hardCurrencyAmountText->SetText(Format(other->hard));
+  ShowEach(character, other->characters, [](auto& row, const model::save::Hero& hero) { row.Refresh(hero); });
   message2->SetActive(!mine.Account().Heroes().empty());
 }
 

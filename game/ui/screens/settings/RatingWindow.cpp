@@ -19,12 +19,12 @@ void RatingWindow::Describe(engine::Description<RatingWindow>& d) {
 }
 
 void RatingWindow::Open() {
-  const bool canRate = !StorePage().empty() && !app::App::SavedGame().Account().Record().RateUs;
+  const bool canRate = !StorePage().empty() && !app::App::SavedGame().Account().Record().rateUs;
   if (canRate) Window::Open();
 }
 
 void RatingWindow::OnGoRate() {
-  app::App::SavedGame().Account().Record().RateUs = true;
+  app::App::SavedGame().Account().Record().rateUs = true;
   app::App::SavedGame().Context().MarkChanged();
   Close();
   ShowPage(Gui(), StorePage());

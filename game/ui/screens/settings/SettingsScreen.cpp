@@ -42,11 +42,11 @@ bool SettingsScreen::PausesGame() const {
 
 void SettingsScreen::Refresh() {
   const model::Hero& selected = Hero();
-  hero->SetText(selected.Name);
-  heroIcon->SetIcon(IconOf(selected.Class));
+  hero->SetText(selected.name);
+  heroIcon->SetIcon(IconOf(selected.playerClass));
   language->SetText(Localisation::TitleOf(app::App::Service<Localisation>().CurrentLanguage()));
   const auto id = app::App::Service<account::SaveSync>().Player();
-  playerText->SetText(id ? id->id : selected.Name);
+  playerText->SetText(id ? id->id : selected.name);
   const auto& system = app::App::Service<app::SystemInfo>();
   versionText->SetText(fmt::format("{} ({})", system.GetVersionName(), system.GetVersionCode()));
   sound->SetText(FormatPercent(soundSlider->Value()));

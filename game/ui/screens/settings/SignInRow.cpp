@@ -42,7 +42,7 @@ void SignInRow::Describe(engine::Description<SignInRow>& d) {
 
 // A game started directly in a dungeon has no account.
 void SignInRow::OnCreate() {
-  RefreshOn(LinkedName().OnChanged);
+  RefreshOn(LinkedName().onChanged);
   Owner().SetActive(!KnownName().empty() && !App::StartOptions().StartsInFight());
 }
 
@@ -90,12 +90,12 @@ engine::Routine SignInRow::Login() {
 }
 
 void SignInRow::AskForLogout() {
-  Gui().ShowPopup<MessageWindow>(Message{.Title = "uilabel_signin_unlink_confirmation_title",
-                                         .Description = "uilabel_signin_unlink_confirmation_description",
-                                         .ConfirmButtonText = "uilabel_signin_unlink",
-                                         .CancelButtonText = "cancel",
-                                         .OnConfirm = [this] { Unlink(); },
-                                         .OnCancel = [] {}});
+  Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_signin_unlink_confirmation_title",
+                                         .description = "uilabel_signin_unlink_confirmation_description",
+                                         .confirmButtonText = "uilabel_signin_unlink",
+                                         .cancelButtonText = "cancel",
+                                         .onConfirm = [this] { Unlink(); },
+                                         .onCancel = [] {}});
 }
 
 engine::Routine SignInRow::Unlink() {

@@ -23,7 +23,7 @@ namespace ui {
 static std::string DescriptionOf(const model::Item& item) {
   if (dynamic_cast<const model::Gear*>(&item)) return KindOf(item);
   if (const auto* gem = dynamic_cast<const model::Gem*>(&item))
-    return fmt::format("{} · {}", KindOf(item), BonusesOf(gem->Attributes, "+"));
+    return fmt::format("{} · {}", KindOf(item), BonusesOf(gem->attributes, "+"));
   return engine::Translate(item.TypeID() + "_description");
 }
 
@@ -41,17 +41,17 @@ void ConfirmBuyWindow::Refresh() {
 }
 
 void ConfirmBuyWindow::ShowOffer(const model::MarketOffer& shopItem) {
-  if (!TheShop().Market.IsOnSale(shopItem)) return Close();
-  ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item));
-  if (const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get())) {
-    const auto& worn = Hero().Equipment.At(gear->Slot).Held();
-    card->Compare(*gear, worn.get(), Hero().Equipment.IsBeatenBy(*gear));
+  if (!TheShop().market.IsOnSale(shopItem)) return Close();
+  ShowDetails(*shopItem.item, NameOf(*shopItem.item), DescriptionOf(*shopItem.item));
+  if (const auto* gear = dynamic_cast<const model::Gear*>(shopItem.item.get())) {
+    const auto& worn = Hero().equipment.At(gear->slot).Held();
+    card->Compare(*gear, worn.get(), Hero().equipment.IsBeatenBy(*gear));
   }
-  price->Show(shopItem.Currency, shopItem.LowestPrice());
+  price->Show(shopItem.currency, shopItem.LowestPrice());
 }
 
 void ConfirmBuyWindow::ShowOffer(const shop::CurrencyPack& pack) {
-  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.Currency)), "");
+  ShowDetails(config::GoldItem(pack.quantity), engine::Translate(presentation::LKeys::KeyOf(pack.currency)), "");
   ShowPrice(*price, pack);
 }
 

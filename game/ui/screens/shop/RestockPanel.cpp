@@ -19,16 +19,16 @@ void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
 }
 
 void RestockPanel::OnUpdate() {
-  nextGoods->RefreshTimer(TheShop().Market.LeftTime());
+  nextGoods->RefreshTimer(TheShop().market.LeftTime());
 }
 
 void RestockPanel::Refresh() {
   // Once everything is sold, restocking costs no gold. It would be a waste to use the present for that.
-  const int gold = TheShop().Market.ShopRefreshPrice();
+  const int gold = TheShop().market.ShopRefreshPrice();
   const bool isPresentUseful = gold > 0;
   price->Show(config::CurrencyEnum::Soft, gold);
-  video->Show(app::Session<shop::Advertisements>().Refresh, engine::Translate("uilabel_shopview_button_refresh"),
-              {.onWatched = [] { TheShop().Market.Refresh(); }, .isEnough = isPresentUseful});
+  video->Show(app::Session<shop::Advertisements>().refresh, engine::Translate("uilabel_shopview_button_refresh"),
+              {.onWatched = [] { TheShop().market.Refresh(); }, .isEnough = isPresentUseful});
   price->Owner().Parent()->Need<engine::Hotkey>().SetEnabled(gold == 0);  // `Enter` never costs anything here
 }
 

@@ -14,7 +14,7 @@ void ShopAdCardView::Describe(engine::Description<ShopAdCardView>& d) {
 }
 
 void ShopAdCardView::Show(shop::Advertisement& video) {
-  quantity->SetText(std::to_string(video.Row.Reward));
+  quantity->SetText(std::to_string(video.row.Reward));
   watch->Show(video, engine::Translate("uilabel_shopview_button_watch"));
 }
 

@@ -27,23 +27,23 @@ void ShopItemCardView::Describe(engine::Description<ShopItemCardView>& d) {
 void ShopItemCardView::Show(const model::MarketOffer& newOffer) {
   constexpr float faded = 0.45f;
   offer = newOffer;
-  const model::Item& item = *offer.Item;
+  const model::Item& item = *offer.item;
   const auto* gear = dynamic_cast<const model::Gear*>(&item);
-  const bool isBetter = gear && Hero().Equipment.IsBeatenBy(*gear);
+  const bool isBetter = gear && Hero().equipment.IsBeatenBy(*gear);
   ShowRarity(Owner().Need<engine::Panel>(), item.Rarity());
-  cell->Show(&item, isBetter && !offer.WasSold);
+  cell->Show(&item, isBetter && !offer.wasSold);
   title->SetText(NameOf(item));
   kind->SetText(KindOf(item));
   kind->SetTint(presentation::LookOf(item.Rarity()).text);
 
-  const bool isCheaper = offer.Discount > 0 && !offer.WasSold;
-  ShowFramed(*discount, isCheaper ? "−" + FormatPercent(offer.Discount) : "");
-  ShowFramed(*oldPrice, isCheaper ? Format(offer.Price) : "");
-  price->Show(offer.Currency, offer.LowestPrice());
-  price->Owner().SetActive(!offer.WasSold);
-  sold->SetActive(offer.WasSold);
-  Owner().Need<engine::Group>().SetAlpha(offer.WasSold ? faded : 1);
-  Owner().Need<engine::Button>().SetDisabledReason(offer.WasSold ? "uilabel_shopview_shopitemcard_sold" : "");
+  const bool isCheaper = offer.discount > 0 && !offer.wasSold;
+  ShowFramed(*discount, isCheaper ? "−" + FormatPercent(offer.discount) : "");
+  ShowFramed(*oldPrice, isCheaper ? Format(offer.price) : "");
+  price->Show(offer.currency, offer.LowestPrice());
+  price->Owner().SetActive(!offer.wasSold);
+  sold->SetActive(offer.wasSold);
+  Owner().Need<engine::Group>().SetAlpha(offer.wasSold ? faded : 1);
+  Owner().Need<engine::Button>().SetDisabledReason(offer.wasSold ? "uilabel_shopview_shopitemcard_sold" : "");
 }
 
 void ShopItemCardView::Buy() {

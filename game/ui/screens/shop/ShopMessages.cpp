@@ -24,32 +24,32 @@ std::string Balance() {
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
 void AskToPay(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
   gui.ShowPopup<MessageWindow>(
-      Message{.Title = "uilabel_localstore_title",
-              .Description = engine::Translate("uilabel_localstore_question", price, Balance()),
-              .ConfirmButtonText = "uilabel_localstore_take",
-              .CancelButtonText = "uilabel_localstore_leave",
-              .OnConfirm = [decide] { decide(true); },
-              .OnCancel = [decide] { decide(false); },
-              .OnClose = [decide] { decide(false); }});
+      Message{.title = "uilabel_localstore_title",
+              .description = engine::Translate("uilabel_localstore_question", price, Balance()),
+              .confirmButtonText = "uilabel_localstore_take",
+              .cancelButtonText = "uilabel_localstore_leave",
+              .onConfirm = [decide] { decide(true); },
+              .onCancel = [decide] { decide(false); },
+              .onClose = [decide] { decide(false); }});
 }
 
 }  // namespace
 
 void ListenToShop(GuiManager& gui) {
-  gui.Listen(app::Session<shop::Payments>().OnNotEnough,
+  gui.Listen(app::Session<shop::Payments>().onNotEnough,
              [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageWindow>(currency, missing); });
   auto& videos = app::Session<shop::Advertisements>();
-  gui.Listen(videos.OnStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
-  gui.Listen(videos.OnEnded, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
-  gui.Listen(videos.OnUnavailable,
+  gui.Listen(videos.onStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
+  gui.Listen(videos.onEnded, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
+  gui.Listen(videos.onUnavailable,
              [&gui](const shop::Advertisement& video) { gui.ShowNotice(WhyNoVideo(video), "ads_unavailable_title"); });
 
-  shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
-  gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
-  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
-  gui.Listen(purchases.OnRefused,
+  shop::StorePurchases& purchases = app::Session<shop::Shop>().purchases;
+  gui.Listen(purchases.purchasingStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
+  gui.Listen(purchases.purchasingCompleted, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
+  gui.Listen(purchases.onRefused,
              [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Balance())); });
-  app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
+  app::App::Service<services::LocalStore>().ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
                                                       const std::string& productId,
                                                       const std::function<void(bool)>& decide) {
     if (gui) AskToPay(*gui, purchases.GetLocalizedPriceText(productId), decide);

@@ -31,7 +31,7 @@ void ShowVideo(ShopAdCardView& card, config::VideoReward reward) {
 }
 
 const config::Promotion* CurrentPromotion() {
-  const auto promotions = TheShop().Promotions.ActivePromotions();
+  const auto promotions = TheShop().promotions.ActivePromotions();
   return promotions.empty() ? nullptr : promotions.front();
 }
 
@@ -43,8 +43,8 @@ void ShopScreen::Describe(engine::Description<ShopScreen>& d) {
 }
 
 void ShopScreen::OnCreate() {
-  Listen(scroll->OnChange, [this] { HighlightTabInView(); });
-  Listen(tabs->OnTabSelected, [this] {
+  Listen(scroll->onChange, [this] { HighlightTabInView(); });
+  Listen(tabs->onTabSelected, [this] {
     showsAll = false;
     StartAtTop();
   });
@@ -77,9 +77,9 @@ void ShopScreen::StartAtTop() {
 
 // A promotion may also begin or end while the shop is open.
 void ShopScreen::OnUpdate() {
-  luckTimer->RefreshTimer(TheShop().Market.LuckLeftTime());
+  luckTimer->RefreshTimer(TheShop().market.LuckLeftTime());
   if (CurrentPromotion() != promotion) return Invalidate();
-  if (promotion) promotionTimer->RefreshTimer(TheShop().Promotions.LeftTime(*promotion));
+  if (promotion) promotionTimer->RefreshTimer(TheShop().promotions.LeftTime(*promotion));
 }
 
 void ShopScreen::HighlightTabInView() {
@@ -107,7 +107,7 @@ void ShopScreen::Refresh() {
 // Among all sections, the one for special offers is left out if there are none. If the player selects its tab, it says
 // so.
 void ShopScreen::RefreshSections() {
-  const bool hasSpecials = !TheShop().Special.FilteredShopListProducts().empty();
+  const bool hasSpecials = !TheShop().special.FilteredShopListProducts().empty();
   for (const auto& section : scroll->Content().Owner().Children()) {
     const bool hasGoods = section->Name() != "Special" || hasSpecials;
     const bool isSelected = section->Name() == tabs->Selected();
@@ -118,8 +118,8 @@ void ShopScreen::RefreshSections() {
 
 void ShopScreen::RefreshGoods() {
   const shop::Shop& all = TheShop();
-  const auto specials = all.Special.FilteredShopListProducts();
-  ShowEach(good, all.Market.GetProducts(), [](ShopItemCardView& card, const auto& offer) { card.Show(offer); });
+  const auto specials = all.special.FilteredShopListProducts();
+  ShowEach(good, all.market.GetProducts(), [](ShopItemCardView& card, const auto& offer) { card.Show(offer); });
   ShowPacks(crystalPack, all.GetCrystalPacks());
   ShowPacks(goldPack, all.GetGoldPacks());
   ShowVideo(*crystalVideo, config::VideoReward::Crystals);
@@ -130,7 +130,7 @@ void ShopScreen::RefreshGoods() {
 
 void ShopScreen::RefreshNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
-  const shop::Market& market = TheShop().Market;
+  const shop::Market& market = TheShop().market;
   const char* luckText = market.CanLuckGrow() ? "uilabel_shopview_luckimprovedcounter" : "uilabel_shopview_highestluck";
   luck->SetText(engine::Translate(luckText, 100 * market.LuckFactor()));
   promotion = CurrentPromotion();

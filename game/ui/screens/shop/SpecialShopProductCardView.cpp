@@ -31,8 +31,8 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsRow& newProdu
   description->SetText(TextOf(*product, "description"));
 
   const shop::Shop& all = TheShop();
-  price->SetText(all.Purchases.GetLocalizedPriceText(all.Special.KeyOf(*product)));
-  ShowFramed(*oldPrice, offer ? all.Purchases.GetLocalizedPriceText(product->Key) : "");
+  price->SetText(all.purchases.GetLocalizedPriceText(all.special.KeyOf(*product)));
+  ShowFramed(*oldPrice, offer ? all.purchases.GetLocalizedPriceText(product->Key) : "");
   ShowFramed(*discount, offer ? DiscountOf(*offer) : "");
   Owner().Need<engine::Panel>().SetEdge(offer ? golden : quiet);
   SetMain(*price->Owner().Parent(), offer != nullptr);

@@ -20,10 +20,10 @@ shop::SpecialOffers& Offers() {
 }
 
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack) {
-  if (pack.Currency == config::PackCurrency::Gold)
-    label.Show(config::CurrencyEnum::Hard, pack.Price);
+  if (pack.currency == config::PackCurrency::Gold)
+    label.Show(config::CurrencyEnum::Hard, pack.price);
   else
-    label.Show(config::CurrencyEnum::Real, TheShop().Purchases.GetLocalizedPriceText(pack.Id));
+    label.Show(config::CurrencyEnum::Real, TheShop().purchases.GetLocalizedPriceText(pack.id));
 }
 
 bool IsSet(const config::SpecialProductsRow& product) {
@@ -36,7 +36,7 @@ std::string TextOf(const config::SpecialProductsRow& product, const char* which)
 }
 
 std::string DiscountOf(const shop::SpecialOffer& offer) {
-  return "−" + presentation::NumberFormatter::FormatPercent(offer.Row.Discount);
+  return "−" + presentation::NumberFormatter::FormatPercent(offer.row.Discount);
 }
 
 }  // namespace ui

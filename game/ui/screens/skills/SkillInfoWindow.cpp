@@ -26,15 +26,15 @@ namespace {
 
 // Calculated with the hero's stats, as in a fight. The damage is that to an ordinary monster of the hero's level.
 std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level) {
-  const auto& attacks = Tables().PlayerAttacks;
+  const auto& attacks = Tables().playerAttacks;
   const combat::HeroStats& hero = *app::Session<creatures::HeroBody>().HeroStats();
   const float weakness = app::Session<combat::StatsFactory>().GetSkillWeakness(Hero().Level());
   std::vector<SkillStat> stats = attacks.GetSkillInfos(skill.GroupID(), level);
   for (SkillStat& stat : stats) {
-    if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value) * weakness;
+    if (stat.isDamage) stat.value = hero.GetSkillDamage(stat.value) * weakness;
   }
   const float cooldown = attacks.GetSkillStats(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
-  stats.push_back({.LocaleID = "uilabel_skillinfoview_cooldown", .Value = cooldown, .IsTime = true});
+  stats.push_back({.localeID = "uilabel_skillinfoview_cooldown", .value = cooldown, .isTime = true});
   return stats;
 }
 
@@ -46,8 +46,8 @@ enum class Form {
 };
 
 Form FormOf(const SkillStat& stat) {
-  if (stat.IsTime) return Form::Seconds;
-  const bool isFactor = stat.Value > 0 && stat.Value < 1;
+  if (stat.isTime) return Form::Seconds;
+  const bool isFactor = stat.value > 0 && stat.value < 1;
   return isFactor ? Form::Reduction : Form::Number;
 }
 
@@ -80,7 +80,7 @@ void SkillInfoWindow::Show(PickedSkill picked) {
 }
 
 void SkillInfoWindow::Refresh() {
-  const config::PlayerSkillGroup& group = Tables().PlayerAttacks.GetSkillGroup(skill.id);
+  const config::PlayerSkillGroup& group = Tables().playerAttacks.GetSkillGroup(skill.id);
   const auto learned = Hero().FindSkill(skill.id);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
 
@@ -99,14 +99,14 @@ void SkillInfoWindow::Refresh() {
 // upgraded, the stats of the next level are next to them, below its number.
 void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learnedLevel) {
   const int level = std::max(learnedLevel, 1);
-  const bool hasNext = learnedLevel > 0 && learnedLevel < Tables().PlayerAttacks.GetSkillMaxLevel(skill.id);
+  const bool hasNext = learnedLevel > 0 && learnedLevel < Tables().playerAttacks.GetSkillMaxLevel(skill.id);
   nextLevel->SetText(hasNext ? LevelText(level + 1) : "");
   const std::vector<SkillStat> stats = StatsOf(group, level);
   const std::vector<SkillStat> nextStats = hasNext ? StatsOf(group, level + 1) : stats;
 
   size_t index = 0;
   ShowEach(line, stats, [&](InfoRow& row, const SkillStat& stat) {
-    const float value = stat.Value, nextValue = nextStats.at(index++).Value;
+    const float value = stat.value, nextValue = nextStats.at(index++).value;
     const Form form = FormOf(stat);
     const int decimals = DecimalsFor(value, nextValue, form);
     std::string next;
@@ -114,7 +114,7 @@ void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learn
       const char* colour = nextValue == value ? "#9AA6C2" : "#A8F07C";  // grey or green
       next = fmt::format("<color={}>{}</color>", colour, TextOf(nextValue, form, decimals));
     }
-    row.Show({.name = Translate(stat.LocaleID), .value = TextOf(value, form, decimals), .description = next});
+    row.Show({.name = Translate(stat.localeID), .value = TextOf(value, form, decimals), .description = next});
   });
 }
 

@@ -23,7 +23,7 @@ void SkillPicture::Show(const std::string& skill) {
     frame.SetFill(engine::colours::clear, engine::colours::clear);
     return icon->SetIcon("");
   }
-  const auto& group = Tables().PlayerAttacks.GetSkillGroup(skill);
+  const auto& group = Tables().playerAttacks.GetSkillGroup(skill);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
   frame.SetEdge(look.edge);
   frame.SetFill(look.top, look.bottom);
@@ -31,7 +31,7 @@ void SkillPicture::Show(const std::string& skill) {
 }
 
 void SkillPicture::ShowName() {
-  const auto& group = Tables().PlayerAttacks.GetSkillGroup(shown);
+  const auto& group = Tables().playerAttacks.GetSkillGroup(shown);
   Owner().GetInAncestors<GuiManager>()->Notify(engine::Translate(group.LocaleID), group.UIID);
 }
 

@@ -27,7 +27,7 @@ void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) 
 void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
   skill = group.GroupID();
   const model::Hero& hero = Hero();
-  const config::PlayerAttackTables& attacks = Tables().PlayerAttacks;
+  const config::PlayerAttackTables& attacks = Tables().playerAttacks;
 
   const auto learned = hero.FindSkill(skill);
   if (!learned) {
@@ -85,7 +85,7 @@ void SkillPurchaseButton::Learn() {
 }
 
 void SkillPurchaseButton::Upgrade() {
-  const auto& attacks = Tables().PlayerAttacks;
+  const auto& attacks = Tables().playerAttacks;
   const int level = Hero().FindSkill(skill)->Level();
   PayFor({.reason = "skill_upgrade",
           .price = attacks.GetSkillUpgradePrice(skill, level),

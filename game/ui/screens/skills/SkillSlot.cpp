@@ -10,7 +10,7 @@ void SkillSlot::Describe(engine::Description<SkillSlot>& d) {
 }
 
 void SkillSlot::Show(const model::Skill* skill, bool isOffered) {
-  const std::string id = skill ? skill->Id : "";
+  const std::string id = skill ? skill->id : "";
   picture->Show(id);
   level->SetText(skill ? std::to_string(skill->Level()) : "");
   offer->SetActive(isOffered);

@@ -27,8 +27,8 @@ void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
 }
 
 void SkillsScreen::OnCreate() {
-  RefreshOn(tabs->OnTabSelected);
-  Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
+  RefreshOn(tabs->onTabSelected);
+  Listen(tabs->onTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
 }
 
 void SkillsScreen::OnDisable() {
@@ -37,14 +37,14 @@ void SkillsScreen::OnDisable() {
 
 // The skills of the selected element
 std::vector<const config::PlayerSkillGroup*> SkillsScreen::Skills() const {
-  return Tables().PlayerAttacks.GetSkills(Hero().Class, tabs->SelectedAs<config::DamageType>());
+  return Tables().playerAttacks.GetSkills(Hero().playerClass, tabs->SelectedAs<config::DamageType>());
 }
 
 void SkillsScreen::Refresh() {
   const model::Hero& hero = Hero();
-  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints));
-  forget->Show(app::Session<shop::Advertisements>().ReturnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
-               {.whyNot = hero.Skills.empty() ? "refusal_nothinglearnt" : ""});
+  points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints()));
+  forget->Show(app::Session<shop::Advertisements>().returnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
+               {.whyNot = hero.skills.empty() ? "refusal_nothinglearnt" : ""});
   tabs->BlinkOthers(App::Service<app::Gates>().Applies(app::LessonRule::OtherTabsBlink));
   const SkillInfoWindow& info = Gui().GetWindow<SkillInfoWindow>();
   const std::string openSkill = info.IsOpen() ? info.Skill() : "";
@@ -52,15 +52,15 @@ void SkillsScreen::Refresh() {
     row.Show(*skill, openSkill == skill->GroupID());
   });
   for (auto& slot : slots) {
-    const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index()));
+    const auto& skill = hero.EquippedSkills().at(static_cast<size_t>(slot->Index()));
     const bool isOffered = state != State::Browsing;
     slot->Show(skill.get(), isOffered);
-    slot->SetChosen(skill && skill->Id == openSkill);
+    slot->SetChosen(skill && skill->id == openSkill);
   }
 }
 
 void SkillsScreen::ShowDetails(const std::string& skillID) {
-  const config::DamageType element = Tables().PlayerAttacks.GetSkillGroup(skillID).DamageType;
+  const config::DamageType element = Tables().playerAttacks.GetSkillGroup(skillID).DamageType;
   tabs->SelectTabSilently(engine::NameOf(element));
   Press({.id = skillID});
 }
@@ -78,14 +78,14 @@ int SkillsScreen::LowestOrder() const {
 
 void SkillsScreen::AskToForget() {
   const auto forgetForVideo = [] {
-    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ResetSkills(); });
+    app::Session<shop::Advertisements>().returnSkillPoints.Show([] { Hero().ResetSkills(); });
   };
-  Gui().ShowPopup<MessageWindow>(Message{.Title = "uilabel_skillsview_forget",
-                                         .Description = "uilabel_skillsview_forget_question",
-                                         .ConfirmButtonText = "uilabel_skillsview_forget",
-                                         .CancelButtonText = "cancel",
-                                         .OnConfirm = forgetForVideo,
-                                         .OnCancel = [] {},
+  Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_skillsview_forget",
+                                         .description = "uilabel_skillsview_forget_question",
+                                         .confirmButtonText = "uilabel_skillsview_forget",
+                                         .cancelButtonText = "cancel",
+                                         .onConfirm = forgetForVideo,
+                                         .onCancel = [] {},
                                          .isDangerous = true});
 }
 

@@ -25,8 +25,8 @@ void FloorRewardsWindow::Show(const config::TowerLocation& newFloor) {
 }
 
 void FloorRewardsWindow::Refresh() {
-  title->SetText(FloorText(floor->TowerFloor));
-  const config::TowerRewards& rewards = Tables().TowerRewards.At(floor->Id);
+  title->SetText(FloorText(floor->towerFloor));
+  const config::TowerRewards& rewards = Tables().towerRewards.At(floor->id);
   const auto items =
       model::LootRules::GetLootViewForTower(rewards, app::Session<creatures::HeroBody>().LootRecipient());
   ShowEach(reward, items, [](CellView& cell, const auto& item) { cell.Show(item.get()); });

@@ -12,8 +12,8 @@ namespace {
 
 FloorStatus StatusOf(const config::TowerLocation& floor, const model::Tower& tower) {
   if (tower.NextFloor() == &floor) return FloorStatus::Current;
-  if (floor.Index < tower.NextFloorIndex()) return FloorStatus::Completed;
-  return floor.Index <= tower.HighestFloorIndex() ? FloorStatus::Unlocked : FloorStatus::Locked;
+  if (floor.index < tower.NextFloorIndex()) return FloorStatus::Completed;
+  return floor.index <= tower.HighestFloorIndex() ? FloorStatus::Unlocked : FloorStatus::Locked;
 }
 
 }  // namespace
@@ -28,12 +28,12 @@ void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::To
   const FloorStatus status = StatusOf(floor, tower);
   const bool isOpen = status != FloorStatus::Locked;
   auto& wall = Owner().Need<TowerWall>();
-  wall.Show(floor.Index, isLast, isOpen);
+  wall.Show(floor.index, isLast, isOpen);
   door->Refresh(status);
 
   plate->SetPosition({-wall.WindowOffset(), plate->Position().y});  // on the side without a window
   plate->SetEdge(status == FloorStatus::Current ? bright : common);
-  number->SetText(std::to_string(floor.TowerFloor));
+  number->SetText(std::to_string(floor.towerFloor));
   number->SetTint(isOpen ? known : faint);
 }
 

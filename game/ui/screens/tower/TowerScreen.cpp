@@ -32,7 +32,7 @@ model::Tower& Tower() {
 
 // In display order.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
-  const auto& all = Tables().TowerFloors;
+  const auto& all = Tables().towerFloors;
   std::vector<const config::TowerLocation*> floors;
   for (int floor = static_cast<int>(all.Count()); floor-- > 0;) floors.push_back(&all.At(floor));
   return floors;
@@ -62,7 +62,7 @@ void TowerScreen::Describe(engine::Description<TowerScreen>& d) {
 void TowerScreen::OnCreate() {
   camera = Owner().Need<Backdrop>().Scene().Child("Camera");
   home = camera->LocalPosition();
-  Listen(floors->OnPress,
+  Listen(floors->onPress,
          [this](int row) { Gui().ShowPopup<FloorRewardsWindow>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
 
@@ -85,7 +85,7 @@ void TowerScreen::Refresh() {
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", Tower().TowerTokens()));
   start->SetDisabledReason(WhyNoClimb());
   reset->SetDisabledReason(WhyNoReset());
-  blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
+  blitz->Show(app::Session<shop::Advertisements>().blitz, engine::Translate("uilabel_towerview_button_blitz"),
               {.whyNot = WhyNoBlitz()});
 }
 
@@ -117,7 +117,7 @@ void TowerScreen::StartOver() {
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
   AskIfBagIsTooFull(Tower().HighestFloorIndex() - Tower().NextFloorIndex(), [] {
-    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
+    app::Session<shop::Advertisements>().blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
   });
 }
 

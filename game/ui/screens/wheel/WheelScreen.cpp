@@ -40,7 +40,7 @@ wheel::Wheel& TheWheel() {
 // The chime for new gear would reveal the prize.
 wheel::SpinResult SpinSilently(PaymentMethod method) {
   struct Silence {
-    bool& isMuted = App::Service<presentation::SoundHandler>().Mute;
+    bool& isMuted = App::Service<presentation::SoundHandler>().mute;
     Silence() { isMuted = true; }
     ~Silence() { isMuted = false; }
   } const silence;
@@ -74,7 +74,7 @@ void WheelScreen::Refresh() {
   });
   Rotate(angle);
   price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
-  video->Show(app::Session<shop::Advertisements>().RouletteSpin, engine::Translate("wheel_turn"),
+  video->Show(app::Session<shop::Advertisements>().rouletteSpin, engine::Translate("wheel_turn"),
               {.onWatched = [this] { Turn(PaymentMethod::Video); }});
   ShowButtons();
 }
@@ -92,11 +92,11 @@ void WheelScreen::TurnFree() {
   Turn(PaymentMethod::Free);
 }
 void WheelScreen::TurnForCrystals() {
-  app::Session<shop::Payments>().Charge({.PaymentID = "fortune_wheel_spin",
-                                         .Wallet = App::SavedGame().Account().Wallet,
-                                         .Price = TheWheel().Price(),
-                                         .Action = [this] { Turn(PaymentMethod::Crystals); },
-                                         .IsPossible = [] { return TheWheel().NextPayment() != PaymentMethod::Free; }});
+  app::Session<shop::Payments>().Charge({.paymentID = "fortune_wheel_spin",
+                                         .wallet = App::SavedGame().Account().wallet,
+                                         .price = TheWheel().Price(),
+                                         .action = [this] { Turn(PaymentMethod::Crystals); },
+                                         .isPossible = [] { return TheWheel().NextPayment() != PaymentMethod::Free; }});
 }
 
 void WheelScreen::Turn(PaymentMethod method) {

@@ -33,7 +33,7 @@ void AddStripes(PieceBuilder& builder, float begin, float end) {
 }
 
 void AddCarpet(PieceBuilder& builder, float from) {
-  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+  for (float begin = from; begin < PieceBuilder::half - 0.01f;) {
     const float end = EndOfSection(begin);
     AddRectangle(builder, {.west = -halfCarpetWidth, .east = halfCarpetWidth, .south = begin, .north = end}, onSlabs,
                  RandomShade(builder, carpet, 0.9f, 1.1f));
@@ -60,9 +60,9 @@ void AddMedallion(PieceBuilder& builder) {
     AddDisc(builder, radius, corners, height, colour);
     height += layer;
   };
-  add(Dressing::CrossingReach + 0.22f, 8, Colour::FromHex(carpet) * 0.95f);
-  add(Dressing::CrossingReach + 0.06f, 8, Colour::FromHex(border) * 0.85f);
-  add(Dressing::CrossingReach - 0.06f, 8, Colour::FromHex(carpet) * 1.05f);
+  add(Dressing::crossingReach + 0.22f, 8, Colour::FromHex(carpet) * 0.95f);
+  add(Dressing::crossingReach + 0.06f, 8, Colour::FromHex(border) * 0.85f);
+  add(Dressing::crossingReach - 0.06f, 8, Colour::FromHex(carpet) * 1.05f);
   add(0.42f, 4, Colour::FromHex(border));
   add(0.24f, 4, Colour::FromHex(carpet) * 0.8f);
 }

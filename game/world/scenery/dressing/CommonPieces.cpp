@@ -33,7 +33,7 @@ Vector2 Rotated(Vector2 point, float degrees) {
 
 float EndOfSection(float z) {
   constexpr float length = 0.75f, longest = 1;
-  return PieceBuilder::Half - z < longest ? PieceBuilder::Half : z + length;
+  return PieceBuilder::half - z < longest ? PieceBuilder::half : z + length;
 }
 
 void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Colour colour, float glow) {

@@ -8,7 +8,7 @@ namespace world {
 // behind. It never blocks the way: creatures step over it, or it is too close to a wall for them to reach.
 class Dressing {
  public:
-  static constexpr float CrossingReach = 1;  // from the centre of the cell
+  static constexpr float crossingReach = 1;  // from the centre of the cell
 
   explicit Dressing(config::Theme theme);
 

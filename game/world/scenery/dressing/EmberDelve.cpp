@@ -46,9 +46,9 @@ constexpr float halfWidthAtEdge = 0.15f;
 // It winds a little, but always crosses the edge of the cell at the same place, so that it continues in the next one.
 void AddFissure(PieceBuilder& builder, float from) {
   FissureEnd begin{0, from, halfWidthAtEdge};
-  while (begin.z < PieceBuilder::Half - 0.01f) {
+  while (begin.z < PieceBuilder::half - 0.01f) {
     FissureEnd end{0, EndOfSection(begin.z), halfWidthAtEdge};
-    if (end.z < PieceBuilder::Half) {
+    if (end.z < PieceBuilder::half) {
       end.x = builder.random.Range(-0.26f, 0.26f);
       end.halfWidth = builder.random.Range(0.07f, 0.22f);
     }
@@ -63,9 +63,9 @@ void AddFissureTip(PieceBuilder& builder) {
 
 // Where fissures meet, the kobolds have put a grate over the fire. Nobody likes to lose a dinner.
 void AddFirePit(PieceBuilder& builder) {
-  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, onSlabs + 3 * layer, builder.colours.trim * 0.6f);
-  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, onSlabs + 4 * layer, Colour::FromHex(ember) * 0.85f, 0.5f);
-  AddDisc(builder, Dressing::CrossingReach * 0.5f, 6, onSlabs + 5 * layer, Colour::FromHex(heat) * 0.9f, 0.8f);
+  AddDisc(builder, Dressing::crossingReach + 0.16f, 8, onSlabs + 3 * layer, builder.colours.trim * 0.6f);
+  AddDisc(builder, Dressing::crossingReach - 0.08f, 8, onSlabs + 4 * layer, Colour::FromHex(ember) * 0.85f, 0.5f);
+  AddDisc(builder, Dressing::crossingReach * 0.5f, 6, onSlabs + 5 * layer, Colour::FromHex(heat) * 0.9f, 0.8f);
   AddGrate(builder, onSlabs + 0.05f, Colour::FromHex(blackIron));
 }
 

@@ -32,9 +32,9 @@ void AddCrack(PieceBuilder& builder, Vector2 begin, Vector2 end) {
 void AddStream(PieceBuilder& builder, float from) {
   constexpr float halfWidthAtEdge = 0.62f;
   float left = -halfWidthAtEdge, right = halfWidthAtEdge;
-  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+  for (float begin = from; begin < PieceBuilder::half - 0.01f;) {
     const float end = EndOfSection(begin);
-    const bool isAtEdge = end == PieceBuilder::Half;
+    const bool isAtEdge = end == PieceBuilder::half;
     const float nextLeft = isAtEdge ? -halfWidthAtEdge : builder.random.Range(-0.95f, -0.45f);
     const float nextRight = isAtEdge ? halfWidthAtEdge : builder.random.Range(0.45f, 0.95f);
 
@@ -64,7 +64,7 @@ void AddFrozenWater(PieceBuilder& builder, float radius, int cracks) {
 }
 
 void AddPond(PieceBuilder& builder) {
-  AddFrozenWater(builder, Dressing::CrossingReach + 0.5f, 5);
+  AddFrozenWater(builder, Dressing::crossingReach + 0.5f, 5);
 }
 
 void AddFrozenPuddle(PieceBuilder& builder) {

@@ -35,16 +35,16 @@ void AddRail(PieceBuilder& builder, float x, float from, float to) {
 
 void AddRails(PieceBuilder& builder, float from) {
   constexpr float distance = 0.5f;
-  for (float z = PieceBuilder::Half - distance / 2; z > from; z -= distance) {
+  for (float z = PieceBuilder::half - distance / 2; z > from; z -= distance) {
     if (builder.random.Next(9) > 0) AddSleeper(builder, z);  // the missing ones were needed elsewhere
   }
-  for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, from, PieceBuilder::Half);
+  for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, from, PieceBuilder::half);
 }
 
 // Where tracks meet: a disc in a stone rim, with a piece of track on it.
 void AddTurntable(PieceBuilder& builder) {
-  AddDisc(builder, Dressing::CrossingReach + 0.1f, 12, onSlabs - 0.005f, builder.colours.trim * 0.8f);
-  AddDisc(builder, Dressing::CrossingReach - 0.04f, 12, onSlabs, Colour::FromHex("#39415A") * 0.85f);
+  AddDisc(builder, Dressing::crossingReach + 0.1f, 12, onSlabs - 0.005f, builder.colours.trim * 0.8f);
+  AddDisc(builder, Dressing::crossingReach - 0.04f, 12, onSlabs, Colour::FromHex("#39415A") * 0.85f);
   for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, -0.84f, 0.84f);
   AddDisc(builder, 0.2f, 6, onSlabs + 0.01f, Colour::FromHex(gold));
 }

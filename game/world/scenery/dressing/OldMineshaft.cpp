@@ -20,7 +20,7 @@ constexpr const char *velvet = "#541D36", *gilding = "#C08E3C", *coin = "#D9A441
 constexpr float halfTrackWidth = 0.6f;
 
 void AddOldSleepers(PieceBuilder& builder, float from) {
-  for (float z = PieceBuilder::Half - 0.25f; z > from; z -= 0.5f) {
+  for (float z = PieceBuilder::half - 0.25f; z > from; z -= 0.5f) {
     const bool isMissing = builder.random.Next(9) == 0;
     if (isMissing) continue;
     const float length = builder.random.Range(1.66f, 1.84f);
@@ -30,7 +30,7 @@ void AddOldSleepers(PieceBuilder& builder, float from) {
 
 // Velvet between the rails, with a row of golden diamonds.
 void AddVelvet(PieceBuilder& builder, float from) {
-  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+  for (float begin = from; begin < PieceBuilder::half - 0.01f;) {
     const float end = EndOfSection(begin);
     AddRectangle(builder, {.west = -halfTrackWidth, .east = halfTrackWidth, .south = begin, .north = end}, onSlabs,
                  RandomShade(builder, velvet, 0.88f, 1.1f));
@@ -48,8 +48,8 @@ void AddRoyalTrack(PieceBuilder& builder, float from) {
   AddOldSleepers(builder, from);
   AddVelvet(builder, from);
   for (const float x : {-halfTrackWidth, halfTrackWidth}) {
-    builder.AddObject(Solid::Box({0.1f, 0.1f, PieceBuilder::Half - from}, 0),
-                      {x, onSlabs + 0.02f, (from + PieceBuilder::Half) / 2},
+    builder.AddObject(Solid::Box({0.1f, 0.1f, PieceBuilder::half - from}, 0),
+                      {x, onSlabs + 0.02f, (from + PieceBuilder::half) / 2},
                       RandomShade(builder, gilding, 0.9f, 1.05f));
   }
 }
@@ -63,8 +63,8 @@ void AddRoyalBuffer(PieceBuilder& builder) {
 // A star of brass and velvet. The king wanted to see where his tracks cross.
 void AddRoyalCrossing(PieceBuilder& builder) {
   constexpr float height = onSlabs + 0.075f;  // just above the rails
-  AddDisc(builder, Dressing::CrossingReach + 0.16f, 12, height, Colour::FromHex(gilding));
-  AddDisc(builder, Dressing::CrossingReach + 0.02f, 12, height + layer, Colour::FromHex(velvet));
+  AddDisc(builder, Dressing::crossingReach + 0.16f, 12, height, Colour::FromHex(gilding));
+  AddDisc(builder, Dressing::crossingReach + 0.02f, 12, height + layer, Colour::FromHex(velvet));
   for (int ray = 0; ray < 8; ++ray) {
     const bool isLong = ray % 2 == 0;
     const auto at = [&](float x, float z) { return Rotated({x, z}, 45 * static_cast<float>(ray)); };

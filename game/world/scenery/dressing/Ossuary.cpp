@@ -35,9 +35,9 @@ void AddRib(PieceBuilder& builder, float side, float z) {
 
 void AddSpine(PieceBuilder& builder, float from) {
   constexpr float halfWidth = 0.84f, distance = 0.375f;
-  AddRectangle(builder, {.west = -halfWidth, .east = halfWidth, .south = from, .north = PieceBuilder::Half}, onSlabs,
+  AddRectangle(builder, {.west = -halfWidth, .east = halfWidth, .south = from, .north = PieceBuilder::half}, onSlabs,
                Colour::FromHex(ash));
-  for (float z = PieceBuilder::Half - distance / 2; z > from; z -= distance) {
+  for (float z = PieceBuilder::half - distance / 2; z > from; z -= distance) {
     const float halfVertebra = builder.random.Range(0.1f, 0.13f);
     AddRectangle(builder, {.west = -0.12f, .east = 0.12f, .south = z - halfVertebra, .north = z + halfVertebra},
                  onSlabs + layer, RandomShade(builder, paleBone, 0.85f, 1.05f));
@@ -60,8 +60,8 @@ void AddTailbone(PieceBuilder& builder) {
 // Where spines meet: the face that belongs to them.
 void AddSkullMosaic(PieceBuilder& builder) {
   constexpr float ground = onSlabs + 2 * layer, face = ground + layer, holes = face + layer;
-  AddDisc(builder, Dressing::CrossingReach + 0.2f, 10, ground - layer / 2, Colour::FromHex(paleBone) * 0.7f);
-  AddDisc(builder, Dressing::CrossingReach + 0.04f, 10, ground, Colour::FromHex(ash));
+  AddDisc(builder, Dressing::crossingReach + 0.2f, 10, ground - layer / 2, Colour::FromHex(paleBone) * 0.7f);
+  AddDisc(builder, Dressing::crossingReach + 0.04f, 10, ground, Colour::FromHex(ash));
   const Colour light = Colour::FromHex(paleBone), dark = Colour::FromHex("#231C33");
   builder.AddSheet({{-0.5f, -0.1f}, {-0.58f, 0.25f}, {-0.36f, 0.64f}, {0.36f, 0.64f}, {0.58f, 0.25f}, {0.5f, -0.1f}},
                    face, light);

@@ -63,7 +63,7 @@ void AddEdgeStone(PieceBuilder& builder, float side, float begin, float end) {
 }
 
 void AddGutter(PieceBuilder& builder, float from) {
-  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+  for (float begin = from; begin < PieceBuilder::half - 0.01f;) {
     const float end = EndOfSection(begin);
     AddWater(builder, begin, end);
     if (builder.random.Next(2) == 0) AddFoam(builder, begin);
@@ -75,8 +75,8 @@ void AddGutter(PieceBuilder& builder, float from) {
 // A round basin with a grate, where gutters meet or end.
 void AddBasin(PieceBuilder& builder) {
   constexpr float rimHeight = onSlabs + 0.03f;  // just above the edge stones
-  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, rimHeight, Colour::FromHex(edgeStone) * 0.95f);
-  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, rimHeight + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
+  AddDisc(builder, Dressing::crossingReach + 0.16f, 8, rimHeight, Colour::FromHex(edgeStone) * 0.95f);
+  AddDisc(builder, Dressing::crossingReach - 0.08f, 8, rimHeight + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
   AddGrate(builder, rimHeight + 0.01f, Colour::FromHex(grate) * 1.1f);
 }
 

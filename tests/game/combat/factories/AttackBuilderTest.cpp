@@ -13,7 +13,7 @@ Definition WithAnimation(float controlTime, float time) {
   static PlayerAttackAnimation animation;
   animation.Assign({.ControlTime = controlTime, .Time = time});
   Definition definition;
-  definition.Animation = &animation;
+  definition.animation = &animation;
   return definition;
 }
 
@@ -44,10 +44,10 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
     definition.AttackSpeed = expected.attackSpeed;
     definition.Range = expected.range;
     const auto attack = combat::BuildAttack(definition);
-    EXPECT_FLOAT_EQ(attack->Parts[0].Duration, expected.windUp);
-    EXPECT_FLOAT_EQ(attack->Parts[1].Duration, expected.rest);
-    EXPECT_EQ(attack->Parts[1].Payloads[0].DurationType, expected.kind);
-    EXPECT_EQ(attack->Parts[1].Payloads[0].Speed, expected.speed);
+    EXPECT_FLOAT_EQ(attack->parts[0].duration, expected.windUp);
+    EXPECT_FLOAT_EQ(attack->parts[1].duration, expected.rest);
+    EXPECT_EQ(attack->parts[1].payloads[0].durationType, expected.kind);
+    EXPECT_EQ(attack->parts[1].payloads[0].speed, expected.speed);
   }
 }
 
@@ -62,8 +62,8 @@ TEST(AttackBuilderTest, CastSpeedAppliesTwiceAfterTheWindUp) {
     PlayerSkill skill;
     skill.CastSpeed = castSpeed;
     const auto built = combat::BuildSkill(group, skill, {});
-    EXPECT_FLOAT_EQ(built->Parts[0].Duration, windUp) << castSpeed;
-    EXPECT_FLOAT_EQ(built->Parts[1].Duration, rest) << castSpeed;
+    EXPECT_FLOAT_EQ(built->parts[0].duration, windUp) << castSpeed;
+    EXPECT_FLOAT_EQ(built->parts[1].duration, rest) << castSpeed;
   }
 }
 
@@ -86,16 +86,16 @@ TEST(AttackFactoryTest, StunIsMergedIntoAKnockback) {
                  {.SkillGroupID = "slam", .EffectGroupID = "push", .SkillLevel = 1, .Duration = 1, .Amount = 3},
                  {.SkillGroupID = "slam", .EffectGroupID = "rage", .SkillLevel = 1}});
   const auto skill = combat::AttackFactory(tables).GetGameSkill("slam", 1);
-  EXPECT_EQ(skill->LocaleID, "slam_name");
-  const auto& effects = skill->Parts[1].Payloads[0].SideEffects;
+  EXPECT_EQ(skill->localeID, "slam_name");
+  const auto& effects = skill->parts[1].payloads[0].sideEffects;
   ASSERT_EQ(effects.size(), 2u);
   const auto& push = dynamic_cast<const combat::KnockbackEffect&>(*effects[0]);
-  EXPECT_EQ(push.StunDuration, 2);
-  EXPECT_EQ(push.Amount, 3);
-  EXPECT_EQ(push.Visuals, tables.PlayerAttacks.Resources.Find("stars"));
+  EXPECT_EQ(push.stunDuration, 2);
+  EXPECT_EQ(push.amount, 3);
+  EXPECT_EQ(push.visuals, tables.playerAttacks.resources.Find("stars"));
   const auto& rage = dynamic_cast<const combat::ParameterEffect&>(*effects[1]);
-  EXPECT_EQ(rage.Type, ParameterEnum::Haste);
-  EXPECT_TRUE(rage.IsSelf);
+  EXPECT_EQ(rage.type, ParameterEnum::Haste);
+  EXPECT_TRUE(rage.isSelf);
 }
 
 TEST(AttackFactoryTest, MissingSkillLevelUsesTheOneBelow) {
@@ -104,10 +104,10 @@ TEST(AttackFactoryTest, MissingSkillLevelUsesTheOneBelow) {
         .SkillGroupID = "slam", .SkillLevel = skillLevel, .DamageAmount = 10.0f * skillLevel, .CastSpeed = 1};
   };
   const Tables tables = WithSkill({level(1), level(3), level(5)}, {});
-  const PlayerSkillGroup& slam = tables.PlayerAttacks.GetSkillGroup("slam");
-  EXPECT_EQ(tables.PlayerAttacks.GetSkillStats(slam, 4).DamageAmount, 30);
-  EXPECT_EQ(tables.PlayerAttacks.GetSkillStats(slam, 5).DamageAmount, 50);
+  const PlayerSkillGroup& slam = tables.playerAttacks.GetSkillGroup("slam");
+  EXPECT_EQ(tables.playerAttacks.GetSkillStats(slam, 4).DamageAmount, 30);
+  EXPECT_EQ(tables.playerAttacks.GetSkillStats(slam, 5).DamageAmount, 50);
   for (const int outside : {0, 6})
-    EXPECT_THROW(tables.PlayerAttacks.GetSkillStats(slam, outside), std::invalid_argument);
+    EXPECT_THROW(tables.playerAttacks.GetSkillStats(slam, outside), std::invalid_argument);
   EXPECT_THROW(combat::AttackFactory(tables).GetGameSkill("slap", 1), std::invalid_argument);
 }

@@ -18,14 +18,15 @@ TEST(StatsFactoryTest, EveryHeroHasAttacksAndSkills) {
   for (const char* id : {"dwarf_male", "drow_female"}) {
     TestContext context(GameTables());
     model::Hero hero(context, id, "Tester", {});
-    for (const auto& [skill, group] : GameTables().PlayerAttacks.SkillGroups) {
-      const int highestLevel = group.Levels.rbegin()->first;
-      if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, highestLevel));
+    for (const auto& [skill, group] : GameTables().playerAttacks.skillGroups) {
+      const int highestLevel = group.levels.rbegin()->first;
+      if (group.PlayerClass == hero.playerClass)
+        hero.skills.push_back(std::make_shared<model::Skill>(skill, highestLevel));
     }
     const auto stats = factory.GetHero(hero);
     stats->UpdateValues();
-    EXPECT_EQ(stats->Skills.size(), 4 * 5u) << id << ": five for each element";
-    EXPECT_FALSE(stats->Attacks.empty()) << id;
+    EXPECT_EQ(stats->skills.size(), 4 * 5u) << id << ": five for each element";
+    EXPECT_FALSE(stats->attacks.empty()) << id;
     EXPECT_GT(stats->MaximumLife(), 0) << id;
   }
 }
@@ -34,18 +35,18 @@ TEST(StatsFactoryTest, EveryHeroHasAttacksAndSkills) {
 TEST(StatsFactoryTest, MonstersOfEveryDungeonCanFight) {
   const StatsFactory factory(GameTables());
   const config::TableLookups lookups(GameTables());
-  for (const auto& [index, dungeon] : GameTables().Dungeons) {
-    for (const auto& kind : lookups.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
-      const std::string id = lookups.GetMonsterIds(kind.Type, kind.Class).front();
-      const auto monster = factory.GetMonster(id, dungeon.Level);
-      EXPECT_FALSE(monster->Attacks.empty()) << id;
+  for (const auto& [index, dungeon] : GameTables().dungeons) {
+    for (const auto& kind : lookups.ClampMonsterSignatures(dungeon.monsterSignatures)) {
+      const std::string id = lookups.GetMonsterIds(kind.type, kind.monsterClass).front();
+      const auto monster = factory.GetMonster(id, dungeon.level);
+      EXPECT_FALSE(monster->attacks.empty()) << id;
       for (const float stat : {monster->MaximumLife(), monster->Flat(ParameterEnum::DamagePerSecond),
-                               monster->Flat(ParameterEnum::AttackSpeed), float{monster->VisionRange},
-                               float{monster->Radius}, monster->MovementSpeed(), monster->Experience})
+                               monster->Flat(ParameterEnum::AttackSpeed), float{monster->visionRange},
+                               float{monster->radius}, monster->MovementSpeed(), monster->experience})
         EXPECT_GT(stat, 0) << id;
     }
     constexpr bool isBoss = true;
-    EXPECT_FALSE(factory.CreateMonster(dungeon.Boss, dungeon.Level, isBoss)->Skills.empty()) << dungeon.Boss;
+    EXPECT_FALSE(factory.CreateMonster(dungeon.boss, dungeon.level, isBoss)->skills.empty()) << dungeon.boss;
   }
 }
 
@@ -68,7 +69,7 @@ TEST(StatsFactoryTest, RowsApplyUntilTheNextHigherLevel) {
   } cases[] = {{2, 1, 10}, {5, 5, 50}, {9, 5, 50}, {11, 5, 100}, {40, 12, 240}};
   for (const auto& [requested, level, life] : cases) {
     const auto monster = factory.CreateMonster("rat", requested, isBoss);
-    EXPECT_EQ(monster->Level, level) << requested;
+    EXPECT_EQ(monster->level, level) << requested;
     EXPECT_EQ(monster->MaximumLife(), life) << requested;
   }
   EXPECT_THROW(factory.CreateMonster("rat", 1, isBoss), std::invalid_argument);

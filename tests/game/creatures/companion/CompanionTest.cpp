@@ -30,7 +30,7 @@ struct CompanionTest : testing::Test, CombatFixture {
   void PutHero(Vector2 position) { hero.Owner().SetPosition({position.x, 0, position.y}); }
   float Distance() const { return engine::Distance(companion.Position2D(), hero.Position2D()); }
   void PutBarrel(Vector2 position) {
-    game.Services.Make<model::RunLoot>(GameTables(), game.GameRnd);
+    game.services.Make<model::RunLoot>(GameTables(), game.gameRnd);
     const auto& barrel = *assets.Template("Prefabs/Levels/Items/Mineshaft/Destructible/Barrel");
     auto& item = engine::Instantiate(barrel).Need<world::RoomItem>();
     item.Owner().SetPosition({position.x, 0, position.y});
@@ -90,7 +90,7 @@ TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
   ASSERT_EQ(companion.State(), States::Attack);
   PutHero({0, 8});
   while (companion.State() == States::Attack) Frames();
-  EXPECT_FALSE(room.items.back().SpawnedItem->IsAvailable());
+  EXPECT_FALSE(room.items.back().spawnedItem->IsAvailable());
   const float before = companion.Position2D().y;
   Seconds(0.1);
   EXPECT_GT(companion.Position2D().y - before, 0.5f) << "it flies at up to 8 units per second";
@@ -101,6 +101,6 @@ TEST_F(CompanionTest, CompanionBreaksEveryBarrelOnTheWay) {
     PutHero({0, walked});
     PutBarrel({0, walked + 3});
     Seconds(6);
-    EXPECT_FALSE(room.items.back().SpawnedItem->IsAvailable()) << "after " << walked << " metres";
+    EXPECT_FALSE(room.items.back().spawnedItem->IsAvailable()) << "after " << walked << " metres";
   }
 }

@@ -16,33 +16,33 @@ struct HeroBodyTest : testing::Test, CombatFixture {
   HeroBody& MakePlayer() {
     CombatFixture::hero.Owner().DestroyNow();
     auto& newHero = TestWorld::Add("player").Add<HeroBody>();
-    game.Services.AddUnowned<creatures::HeroBody>(newHero);
+    game.services.AddUnowned<creatures::HeroBody>(newHero);
     Enter(newHero, {}, {});
     return newHero;
   }
 
   static AttackPart Hit(float duration, float reach) {
-    return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
+    return {.duration = duration, .payloads = {{.area = std::make_shared<combat::CircularArea>(reach)}}};
   }
 
   void GiveAttack(float reach) {
     auto attack = std::make_shared<combat::BasicAttack>();
-    attack->Id = "swing";
-    attack->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
-    hero.Attacker().BasicAttacks = {attack};
+    attack->id = "swing";
+    attack->parts = {{.duration = 0.4f}, Hit(0.1f, reach)};
+    hero.Attacker().basicAttacks = {attack};
   }
 
   void GiveSkill(std::vector<AttackPart> parts, float cooldown = 0) {
     auto skill = std::make_shared<combat::Skill>();
-    skill->Id = "forge";
-    skill->Cooldown = cooldown;
-    skill->Parts = std::move(parts);
-    hero.Attacker().SkillStates = {{hero, skill}};
+    skill->id = "forge";
+    skill->cooldown = cooldown;
+    skill->parts = std::move(parts);
+    hero.Attacker().skillStates = {{hero, skill}};
   }
 
   std::string CurrentAction() const {
     const combat::Attack* attack = hero.Attacker().CurrentAttack();
-    return attack ? attack->Id : hero.StateName();
+    return attack ? attack->id : hero.StateName();
   }
 };
 
@@ -65,11 +65,11 @@ TEST_F(HeroBodyTest, HeroWalksToTheNearestMonsterAndAttacks) {
 }
 
 TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
-  GiveSkill({{.Duration = 0.4f, .Movement = 6, .MovementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
+  GiveSkill({{.duration = 0.4f, .movement = 6, .movementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
   Monster& near = Add({3, 0});
   Monster& middle = Add({7, 0});
   Monster& far = Add({0, 8.5f});
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
   EXPECT_EQ(hero.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
   middle.SetAlive(false);
   near.SetAlive(false);
@@ -79,40 +79,40 @@ TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
 // A dash hits everyone on the way, so the distance it covers counts, not the shorter reach of its hits.
 TEST_F(HeroBodyTest, HeroDashesAtTheFarthestEnemyInRange) {
   AttackPart dash = Hit(0.35f, 1.8f);
-  dash.Movement = 5;
-  dash.MovementType = AttackPart::MovementTypes::Dash;
+  dash.movement = 5;
+  dash.movementType = AttackPart::MovementTypes::Dash;
   GiveSkill({dash});
   Add({2.5f, 0});
   Monster& farthest = Add({4, 0});
   Add({0, 6});  // out of range
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
   EXPECT_EQ(hero.GetNextTarget(), &farthest);
 }
 
 // Also from the middle of a fight, with an enemy close by.
 TEST_F(HeroBodyTest, HeroDashesThroughEnemies) {
   AttackPart dash = Hit(0.35f, 1.8f);
-  dash.Movement = 5;
-  dash.MovementType = AttackPart::MovementTypes::Dash;
+  dash.movement = 5;
+  dash.movementType = AttackPart::MovementTypes::Dash;
   GiveAttack(2);
   GiveSkill({dash});
   Add({1.6f, 0});
   Add({3.2f, 0});
   Frames(3);
   ASSERT_EQ(CurrentAction(), "swing");
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
   Seconds(0.4);
   EXPECT_GT(hero.Position().x, 3.8f);
 }
 
 TEST_F(HeroBodyTest, HeroFacesAheadWhileDashingThroughADoor) {
   AttackPart dash = Hit(0.35f, 1.8f);
-  dash.Movement = 5;
-  dash.MovementType = AttackPart::MovementTypes::Dash;
+  dash.movement = 5;
+  dash.movementType = AttackPart::MovementTypes::Dash;
   GiveSkill({dash});
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
-  next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  next.Place(next.File().rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
   Seconds(0.2);
   const engine::Vector3 facing = hero.Owner().Forward();
   hero.SetCurrentRoom(&next);
@@ -123,14 +123,14 @@ TEST_F(HeroBodyTest, HeroFacesAheadWhileDashingThroughADoor) {
 
 TEST_F(HeroBodyTest, SkillInterruptsABasicAttack) {
   GiveAttack(2);
-  GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
+  GiveSkill({{.duration = 0.5f}, Hit(0.1f, 2)});
   Add({1.5f, 0});
   Frames(3);
   ASSERT_EQ(CurrentAction(), "swing");
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
   Frames(2);
   EXPECT_EQ(CurrentAction(), "forge");
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);  // already in use
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);  // already in use
   EXPECT_EQ(CurrentAction(), "forge");
 }
 
@@ -147,7 +147,7 @@ TEST_F(HeroBodyTest, HeroKeepsMoreDistanceFromLargerBosses) {
     EXPECT_EQ(CurrentAction(), "swing");
   };
   expectMoreDistance();
-  enemy.IsBoss = true;
+  enemy.isBoss = true;
   for (float scale : {1.5f, 2.5f}) {
     enemy.Owner().SetScale(scale);
     expectMoreDistance();
@@ -180,7 +180,7 @@ TEST_F(HeroBodyTest, HeroKeepsTheDistanceEvenWithTheBackToAWall) {
 TEST_F(HeroBodyTest, HeroLosesNoLifeAfterTheVictory) {
   game.BeginFight();
   hero.ChangeHealth(-10);
-  game.Fight.Win();
+  game.fight.Win();
   hero.ChangeHealth(-10);  // still burning
   EXPECT_EQ(hero.Stats().CurrentLife(), 90);
 }
@@ -188,9 +188,9 @@ TEST_F(HeroBodyTest, HeroLosesNoLifeAfterTheVictory) {
 TEST_F(HeroBodyTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
   hero.ChangeHealth(-60);
   const auto stoneskin = std::make_shared<combat::ParameterEffect>();
-  stoneskin->Type = config::ParameterEnum::Life;
-  stoneskin->Amount = 3;
-  stoneskin->Duration = 1;
+  stoneskin->type = config::ParameterEnum::Life;
+  stoneskin->amount = 3;
+  stoneskin->duration = 1;
   hero.ApplyBuff(stoneskin);
   hero.DeathProtection().CoverRun();
   Seconds(1.1);
@@ -200,18 +200,18 @@ TEST_F(HeroBodyTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
 
 TEST_F(HeroBodyTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)}, 30);
-  hero.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
-  ASSERT_FALSE(hero.Attacker().SkillStates[0].IsAvailable());
+  hero.Attacker().skillStates[0].cooldownStartedTime = engine::Time::Now();
+  ASSERT_FALSE(hero.Attacker().skillStates[0].IsAvailable());
   hero.ChangeHealth(-60);
   const float speed = hero.Stats().MovementSpeed();
   const auto slowness = std::make_shared<combat::MovementSpeedEffect>();
-  slowness->Duration = 60;
+  slowness->duration = 60;
   hero.ApplyBuff(slowness);
-  hero.Attacker().SetPreparedAttack(hero.Attacker().SkillStates[0].Skill);
+  hero.Attacker().SetPreparedAttack(hero.Attacker().skillStates[0].skill);
   hero.Resurrect();
   EXPECT_EQ(hero.Stats().CurrentLife(), 100);
   EXPECT_EQ(hero.Stats().MovementSpeed(), speed);
   EXPECT_EQ(CurrentAction(), "MoveState") << "the hero walks on and forgets the prepared skill";
   Frames();
-  EXPECT_TRUE(hero.Attacker().SkillStates[0].IsAvailable());
+  EXPECT_TRUE(hero.Attacker().skillStates[0].IsAvailable());
 }

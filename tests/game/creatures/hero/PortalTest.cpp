@@ -16,12 +16,12 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   app::Game& game = world.Add().Add<app::Game>();
   StartTestSession(game);
   creatures::HeroBody& hero = world.Add("Hero").Add<creatures::HeroBody>();
-  game.Services.AddUnowned(hero);
+  game.services.AddUnowned(hero);
   engine::Scene templates("Templates");
   world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});
   world::Room& room = engine::Instantiate(roomTemplate.Owner()).Need<world::Room>();
-  room.Place(room.File().Rotations[0], {0, -100}, 0);
+  room.Place(room.File().rotations[0], {0, -100}, 0);
 
   const engine::Ref<creatures::Portal> portal = world.Add("Portal").Add<creatures::Portal>();
   portal->Init(room);

@@ -17,14 +17,14 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(FindMonsterInReach(hero, 4, Preference::Farthest), &near);
   EXPECT_EQ(FindMonsterInReach(hero, 1.5f, Preference::Closest), nullptr);
   constexpr float squaredDistance = 3 * 3;
-  const combat::Payload volley{.Range = squaredDistance, .VolleySize = 5};
+  const combat::Payload volley{.range = squaredDistance, .volleySize = 5};
   EXPECT_EQ(creatures::FindPayloadTargets(hero, volley, {}), (combat::Area::Targets{&near}));
 }
 
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
-  creatures::MonstersIn(room).ArenaOpponents.push_back(opponent);
+  creatures::MonstersIn(room).arenaOpponents.push_back(opponent);
   EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), &opponent);
   opponent.Die();
   EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), nullptr);

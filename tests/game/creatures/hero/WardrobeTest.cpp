@@ -17,7 +17,7 @@ bool Has(const engine::Model& model, std::string_view part) {
 
 TEST(WardrobeTest, EachSlotShowsOnlyItsOwnParts) {
   Wardrobe wardrobe;
-  const model::Tier winged{.Level = 5, .SubTier = config::SubTierEnum::C};  // wings on the helmet, a jewel on the mail
+  const model::Tier winged{.level = 5, .subTier = config::SubTierEnum::C};  // wings on the helmet, a jewel on the mail
   const engine::Model& plain = wardrobe.HeroModel(config::PlayerClass::Dwarf, {});
   const engine::Model& crowned = wardrobe.HeroModel(config::PlayerClass::Dwarf, {{GearTypeEnum::Helmet, winged}});
 
@@ -30,10 +30,10 @@ TEST(WardrobeTest, EachSlotShowsOnlyItsOwnParts) {
 
 TEST(WardrobeTest, EveryGearHasAModelWithoutTheHero) {
   Wardrobe wardrobe;
-  for (const auto& [id, row] : GameTables().Equipments) {
+  for (const auto& [id, row] : GameTables().equipments) {
     model::Gear gear;
-    gear.Slot = row.Type;
-    gear.Tier = model::ItemFactory::GetTier(row);
+    gear.slot = row.Type;
+    gear.tier = model::ItemFactory::GetTier(row);
     const engine::Model& piece = wardrobe.GearModel(gear);
     EXPECT_GT(piece.TriangleCount(), 10u) << id;
     EXPECT_FALSE(Has(piece, "head") || Has(piece, "armR")) << id;

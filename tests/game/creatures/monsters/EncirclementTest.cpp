@@ -9,8 +9,8 @@ struct EncirclementTest : testing::Test, CombatFixture {
   creatures::BaseMonster& Send(engine::Vector2 from) {
     auto& monster = Add<creatures::BaseMonster>(from);
     auto blow = std::make_shared<combat::BasicAttack>();
-    blow->Parts = {{.Duration = 0.4f}, {.Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
-    monster.Attacker().BasicAttacks = {blow};
+    blow->parts = {{.duration = 0.4f}, {.payloads = {{.area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+    monster.Attacker().basicAttacks = {blow};
     monster.NoticeHero();
     return monster;
   }

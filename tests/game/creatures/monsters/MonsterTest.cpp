@@ -18,14 +18,14 @@ namespace {
 template <class Attack>
 std::shared_ptr<Attack> MakeAttack(const char* id, float reach) {
   auto attack = std::make_shared<Attack>();
-  attack->Id = id;
-  combat::Payload payload{.IsNoDamage = true, .Area = std::make_shared<combat::PointArea>(), .Range = reach};
-  attack->Parts = {{.Duration = 0.5f}, {.Duration = 0.1f, .Payloads = {payload}}};
+  attack->id = id;
+  combat::Payload payload{.isNoDamage = true, .area = std::make_shared<combat::PointArea>(), .range = reach};
+  attack->parts = {{.duration = 0.5f}, {.duration = 0.1f, .payloads = {payload}}};
   return attack;
 }
 std::shared_ptr<combat::Skill> MakeSkill(const char* id, float reach) {
   auto skill = MakeAttack<combat::Skill>(id, reach);
-  skill->IsTargetRequired = true;
+  skill->isTargetRequired = true;
   return skill;
 }
 
@@ -48,12 +48,12 @@ struct MonsterTest : testing::Test, CombatFixture {
   template <class T = BaseMonster>
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
-    monster.Stats().VisionRange = 6;
-    monster.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("blow", reach)};
+    monster.Stats().visionRange = 6;
+    monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("blow", reach)};
     return monster;
   }
   void Hit(BaseMonster& monster, float damage) {
-    strike.Damage = damage;
+    strike.damage = damage;
     monster.TakeDamage(strike, &hero, {});
   }
 };
@@ -85,8 +85,8 @@ TEST_F(MonsterTest, HurtMonsterAlertsItsPack) {
   const auto pack = std::make_shared<creatures::Pack>();
   BaseMonster &hurt = Put({8, 0}), &packmate = Put({-8, 0}), &stranger = Put({0, 8});
   for (BaseMonster* member : {&hurt, &packmate}) {
-    member->Pack = pack;
-    pack->Members.push_back(member);
+    member->pack = pack;
+    pack->members.push_back(member);
   }
   Hit(hurt, 1);
   EXPECT_TRUE(packmate.IsMoving());
@@ -118,42 +118,42 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   };
   for (const auto& [why, isBossSkill, isBoss, after, next] : cases) {
     BaseMonster& monster = Put({8, 0});
-    monster.IsBoss = isBoss;
+    monster.isBoss = isBoss;
     const auto skill = MakeSkill("skill", 2);
-    skill->IsBoss = isBossSkill;
-    skill->InitialCooldown = 4;
-    monster.Attacker().SkillStates.emplace_back(monster, skill);
-    monster.Attacker().SkillStates.back().CooldownStartedTime = -100;  // its normal cooldown is over
+    skill->isBoss = isBossSkill;
+    skill->initialCooldown = 4;
+    monster.Attacker().skillStates.emplace_back(monster, skill);
+    monster.Attacker().skillStates.back().cooldownStartedTime = -100;  // its normal cooldown is over
     monster.NoticeHero();
     hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);
     hero.SetAlive(true);
     monster.Attacker().SetPreparedAttack(nullptr);  // so that it chooses again
-    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, next) << why;
+    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->id, next) << why;
 
     monster.OnGetFromPool();
     monster.NoticeHero();
-    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, "blow") << why << ", but it starts a new life";
+    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->id, "blow") << why << ", but it starts a new life";
     monster.Owner().DestroyNow();
   }
 }
 
 TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   auto& monster = Put<creatures::RangedMonster>({8, 0});
-  monster.Attacker().SkillStates.emplace_back(monster, MakeSkill("web", 2));
+  monster.Attacker().skillStates.emplace_back(monster, MakeSkill("web", 2));
   Hit(monster, 1000);
   Seconds(0.6);
   ASSERT_TRUE(monster.HasFinishedDying());
 
   const auto goblin = std::make_shared<combat::MonsterStats>();
-  goblin->Attacks = {MakeAttack<combat::BasicAttack>("stab", 2)};
+  goblin->attacks = {MakeAttack<combat::BasicAttack>("stab", 2)};
   monster.OnGetFromPool();
   monster.SetStats(goblin);
   monster.Spawn(room);
   EXPECT_TRUE(monster.IsAlive());
   EXPECT_FALSE(monster.HasFinishedDying());
-  EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, "stab");
-  EXPECT_TRUE(monster.Attacker().SkillStates.empty());
+  EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->id, "stab");
+  EXPECT_TRUE(monster.Attacker().skillStates.empty());
 }
 
 // `HasFinishedDying` becomes true when the body may disappear: for small monsters after 0.5 seconds, for heavy ones and
@@ -167,9 +167,9 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
   for (bool isBoss : {false, true}) {
     BaseMonster& monster = Put({8, 0});
     engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");  // as a template does
-    monster.IsBoss = isBoss;
+    monster.isBoss = isBoss;
     Hit(monster, 1000);
-    EXPECT_TRUE(creatures::MonstersIn(room).OrdinaryMonsters.empty());
+    EXPECT_TRUE(creatures::MonstersIn(room).ordinaryMonsters.empty());
     Seconds(1.4);
     EXPECT_EQ(monster.Position().y, 0);
     Seconds(1.5);
@@ -202,7 +202,7 @@ TEST_F(MonsterTest, SelfTargetedAttacksTargetTheMonsterItself) {
 TEST_F(MonsterTest, HitsStaggerMonstersButNotBosses) {
   for (bool isBoss : {false, true}) {
     BaseMonster& monster = Put({8, 0});
-    monster.IsBoss = isBoss;
+    monster.isBoss = isBoss;
     Hit(monster, 1);
     EXPECT_EQ(monster.StateName(), isBoss ? "MoveState" : "GotHitState");
   }
@@ -242,7 +242,7 @@ TEST_F(MonsterTest, InterruptedRetreatGoesOnWhenTheHeroIsResurrected) {
 TEST_F(MonsterTest, BlockedRangedMonstersGiveUpTheirRetreat) {
   auto& shooter = Put<creatures::RangedMonster>({3, 0}, 6);
   while (!shooter.IsMoving()) Frames();
-  shooter.Stats().BaseMovementSpeed = 0;  // as if something were in its way
+  shooter.Stats().baseMovementSpeed = 0;  // as if something were in its way
   for (int i = 0; i < 240 && !shooter.IsAttacking(); ++i) Frames();
   EXPECT_TRUE(shooter.IsAttacking());
 }
@@ -250,8 +250,8 @@ TEST_F(MonsterTest, BlockedRangedMonstersGiveUpTheirRetreat) {
 TEST_F(MonsterTest, BossDoesntGreetAResurrectedHeroWithItsSkills) {
   BaseMonster& boss = Put({4, 0});
   const auto skill = MakeSkill("web", 2);
-  skill->Cooldown = 10;
-  const creatures::ActiveSkillState& state = boss.Attacker().SkillStates.emplace_back(boss, skill);
+  skill->cooldown = 10;
+  const creatures::ActiveSkillState& state = boss.Attacker().skillStates.emplace_back(boss, skill);
   ASSERT_TRUE(state.IsAvailable());
   boss.ContinueFight();
   EXPECT_FALSE(state.IsAvailable());
@@ -261,8 +261,8 @@ TEST_F(MonsterTest, ArenaOpponentsStayInTheAirIfTheyLeapOnTheSpot) {
   auto& opponent = Add<IdleOpponent>({2, 0});
   using combat::AttackPart;
   const auto leap = std::make_shared<combat::BasicAttack>();
-  leap->Parts = {{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap}};
-  opponent.Attacker().BasicAttacks = {leap};
+  leap->parts = {{.duration = 1, .movement = 4, .movementType = AttackPart::MovementTypes::Leap}};
+  opponent.Attacker().basicAttacks = {leap};
   Seconds(0.2);
   opponent.NoticeHero();
   opponent.Owner().SetPosition({0.5f, 0, 0});  // touches the hero, so it has nowhere to leap to

@@ -12,8 +12,8 @@ TEST_F(PackTest, ReusedMonstersLeaveTheirOldPack) {
   const auto pack = std::make_shared<creatures::Pack>();
   Monster &first = Add({3, 0}), &last = Add({-3, 0}), &reborn = Add({0, 3});
   for (Monster* monster : {&first, &last, &reborn}) {
-    monster->Pack = pack;
-    pack->Members.push_back(monster);
+    monster->pack = pack;
+    pack->members.push_back(monster);
   }
   reborn.OnGetFromPool();
 

@@ -17,7 +17,7 @@ TEST_F(MovementTest, MonsterAcceleratesAndStopsImmediately) {
   monster.Send(Event::Move);
   monster.Movement().AttachedAgent()->MoveTo(hero.Movement().AttachedAgent(), 4);
   Seconds(0.4);
-  EXPECT_NEAR(monster.Movement().CurrentMoveSpeed, 2, 0.01f);
+  EXPECT_NEAR(monster.Movement().currentMoveSpeed, 2, 0.01f);
   Seconds(0.8);
   EXPECT_NEAR(monster.Position().x, -8 + 1.6f + 1.6f, 0.1f);
   monster.Send(Event::Idle);
@@ -48,7 +48,7 @@ TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
     monster.Send(Event::Move);
     monster.Movement().AttachedAgent()->MoveStraightTo({4, 0}, 4);
     monster.Movement().AttachedAgent()->Update(speed);
-    monster.Movement().CurrentMoveSpeed = speed;
+    monster.Movement().currentMoveSpeed = speed;
     monster.Owner().SetRotation({});
     monster.Movement().LookWhereItWalks();
     return engine::Yaw(monster.Owner().Forward()) * 60;

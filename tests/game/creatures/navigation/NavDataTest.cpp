@@ -70,7 +70,7 @@ TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
     DynamicAgent& agent = Walker(type, {2, 2});
     creatures::Agent& door = Goal({10, 10});
     creatures::Agent* reached = nullptr;
-    const auto connection = agent.OnTargetReachedEvent.Connect([&](creatures::Agent* target) { reached = target; });
+    const auto connection = agent.onTargetReachedEvent.Connect([&](creatures::Agent* target) { reached = target; });
     agent.MoveTo(&door, 4);
     Walk({&agent}, 2);
     EXPECT_TRUE(agent.IsMoving());
@@ -94,7 +94,7 @@ TEST_F(NavDataTest, AgentFollowsAMovingTarget) {
 TEST_F(NavDataTest, HeroStopsWhenTouchingTheTarget) {
   DynamicAgent& hero = Walker(CreatureAgentType::Hero, {2, 2});
   DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
-  troll.Radius = 0.9f;
+  troll.radius = 0.9f;
   hero.MoveTo(&troll, 4);
   Walk({&hero}, 2);
   EXPECT_NEAR(engine::Distance(hero.LocalPosition(), troll.LocalPosition()), 0.4f + 0.9f, 0.01f);
@@ -124,7 +124,7 @@ TEST_F(NavDataTest, HeroWalksAroundACornerThatIsBehindThemAfterADoor) {
   hero.MoveTo(&Goal({10, 10}), 4);
   hero.GlideThroughDoor({-1, 0});
   Walk({&hero}, 1.5);
-  EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
+  EXPECT_TRUE(nav.Mesh().Contains(hero.localPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
 }
 
 TEST_F(NavDataTest, DeadCreaturesAgentIsReleasedAfterADelay) {
@@ -144,7 +144,7 @@ TEST_F(NavDataTest, AgentStaysOnTheMeshWhenItsTargetDisappears) {
   hero.MoveTo(&troll, 4);
   nav.ReleaseAgentDelayed(troll);
   Walk({&hero}, 3);
-  EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
+  EXPECT_TRUE(nav.Mesh().Contains(hero.localPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
 }
 
 TEST_F(NavDataTest, LeavingARoomReleasesAllAgentsButTheHeros) {

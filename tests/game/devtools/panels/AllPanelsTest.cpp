@@ -21,8 +21,8 @@ namespace {
 struct AllPanelsTest : testing::Test {
   AllPanelsTest() { ReachLocation(); }
   void ReachLocation() {
-    for (int i = 0; i < 2000 && !(app::App::HasGame() && app::App::Game().IsInLocation); ++i) program.Frame();
-    ASSERT_TRUE(app::App::Game().IsInLocation);
+    for (int i = 0; i < 2000 && !(app::App::HasGame() && app::App::Game().isInLocation); ++i) program.Frame();
+    ASSERT_TRUE(app::App::Game().isInLocation);
   }
 
   void Press(engine::Vector2 position) {
@@ -83,9 +83,9 @@ TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
   pressRow(8);  // "ADD EFFECT"
   panel.Attack();
   program.Frame();
-  ASSERT_EQ(app::Session<creatures::HeroBody>().Attacker().CurrentAttack()->Id, "skill_custom");
+  ASSERT_EQ(app::Session<creatures::HeroBody>().Attacker().CurrentAttack()->id, "skill_custom");
   open();
   pressRow(10);  // "REMOVE EFFECT"
   for (int i = 0; i < 60; ++i) program.Frame();
-  EXPECT_EQ(app::Session<creatures::HeroBody>().Stats().MovementSpeedMultiplier, 1.5f) << "the default effect is haste";
+  EXPECT_EQ(app::Session<creatures::HeroBody>().Stats().movementSpeedMultiplier, 1.5f) << "the default effect is haste";
 }

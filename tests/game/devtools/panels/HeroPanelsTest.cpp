@@ -55,16 +55,16 @@ struct HeroPanelsTest : testing::Test, TestInterface {
 TEST_F(HeroPanelsTest, CraftingPanelGrantsResources) {
   int gained = 0;
   const auto connection =
-      context.analytics.OnResource.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
+      context.analytics.onResource.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
   PressEverywhere<devtools::CraftPanel>({400, 600});
   EXPECT_GT(gained, 50000) << "there are buttons for 50000 gold and 50000 crystals";
 }
 
 TEST_F(HeroPanelsTest, TiersPanelEquipsDifferentHelmets) {
   std::set<std::string> worn;
-  const auto& helmet = savedGame.Hero().Equipment.At(config::GearTypeEnum::Helmet);
-  const auto connection = savedGame.Hero().Equipment.OnChanged.Connect([&] {
-    if (helmet.Held()) worn.insert(helmet.Held()->ID);
+  const auto& helmet = savedGame.Hero().equipment.At(config::GearTypeEnum::Helmet);
+  const auto connection = savedGame.Hero().equipment.onChanged.Connect([&] {
+    if (helmet.Held()) worn.insert(helmet.Held()->id);
   });
   PressEverywhere<devtools::TiersPanel>({150, 640});
   EXPECT_GT(worn.size(), 5u);

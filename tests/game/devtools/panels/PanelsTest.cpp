@@ -67,10 +67,10 @@ TEST_F(PanelsTest, OnlyOnePanelIsOpenAndItTakesThePointer) {
 
   Type(engine::Key::F8);
   EXPECT_FALSE(first.IsEnabled());
-  EXPECT_TRUE(enabler.Gui.TakesPointer);
+  EXPECT_TRUE(enabler.gui.takesPointer);
   Type(engine::Key::F8);
   EXPECT_FALSE(second.IsEnabled());
-  EXPECT_FALSE(enabler.Gui.TakesPointer);
+  EXPECT_FALSE(enabler.gui.takesPointer);
 }
 
 TEST_F(PanelsTest, TypedTextIsNotRepeatedOnFastDisplays) {
@@ -85,7 +85,7 @@ TEST_F(PanelsTest, TypingDoesNotPressHotkeysOfTheGame) {
   auto& button = AddElement<engine::Panel>("button").Owner().Add<engine::Button>();
   button.Owner().Add<engine::Hotkey>().SetKey(engine::Key::Digit1);
   int presses = 0;
-  const auto connection = button.OnClick.Connect([&] { ++presses; });
+  const auto connection = button.onPressed.Connect([&] { ++presses; });
   EditText();
   Type(engine::Key::Digit1);
   EXPECT_EQ(presses, 0);

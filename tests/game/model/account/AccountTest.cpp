@@ -34,14 +34,14 @@ void Randomize(model::Hero& hero, engine::Random& random) {
   hero.ChangeGold(random.Next(100000), "gift");
   for (int i = random.Next(30); i > 0; --i) {
     const auto rarity = static_cast<RarityEnum>(random.Next(4));
-    hero.Gain(items.GetRandomGear(items.GetRandomGearType(random), rarity, level, {hero.Class, hero.Sex}, random),
+    hero.Gain(items.GetRandomGear(items.GetRandomGearType(random), rarity, level, {hero.playerClass, hero.sex}, random),
               "gift");
   }
   for (int i = random.Next(10); i > 0; --i) {
     const auto gems = items.GetGem(static_cast<Gem::GemTypeEnum>(random.Next(7)), 1 + random.Next(9));
     gems->SetQuantity(1 + random.Next(200));
     hero.Gain(*gems, "gift");
-    hero.IncrementGemAttempts(gems->GemType, gems->Level());
+    hero.IncrementGemAttempts(gems->gemType, gems->Level());
   }
 }
 
@@ -73,8 +73,8 @@ std::string FindLoss(const engine::JsonValue& before, const engine::JsonValue& a
 
 float PowerOf(const model::Hero& hero) {
   float power = 0;
-  for (const auto& [type, slot] : hero.Equipment.Cells()) power += slot.GetPowerValue();
-  for (const auto& gear : hero.Inventory.Gears()) power += gear->Power();
+  for (const auto& [type, slot] : hero.equipment.Cells()) power += slot.GetPowerValue();
+  for (const auto& gear : hero.inventory.Gears()) power += gear->Power();
   return power;
 }
 
@@ -87,14 +87,14 @@ TEST(AccountTest, AccountIsTheSameAfterSavingAndLoading) {
     Account account(context);
     for (const char* id : {"dwarf_male", "drow_female"}) Randomize(account.AddHero(id, "Tester", {}), random);
     account.SelectHero(i % 2 ? "dwarf_male" : "drow_female");
-    account.SelectedHero().Record().TutorialStage = "Loading.AwaitingLevel2";
-    account.AutoOperationLootSetting.ChangeSetting(RarityEnum::Common,
+    account.SelectedHero().Record().tutorialStage = "Loading.AwaitingLevel2";
+    account.autoOperationLootSetting.ChangeSetting(RarityEnum::Common,
                                                    model::AutoOperationLootSetting::ActionType::Sell);
 
     Account loaded(context, account.Write());
     EXPECT_FALSE(loaded.IsHeroSelected());
-    ASSERT_EQ(loaded.LastSessionsHero(), account.SelectedHero().Id);
-    ASSERT_EQ(Account(context, loaded.Write()).LastSessionsHero(), account.SelectedHero().Id)
+    ASSERT_EQ(loaded.LastSessionsHero(), account.SelectedHero().id);
+    ASSERT_EQ(Account(context, loaded.Write()).LastSessionsHero(), account.SelectedHero().id)
         << "the game was closed in the hero selection";
     loaded.SelectHero(loaded.LastSessionsHero());
     ASSERT_EQ(TextOf(loaded), TextOf(account));
@@ -103,7 +103,7 @@ TEST(AccountTest, AccountIsTheSameAfterSavingAndLoading) {
       model::Hero &before = *account.Heroes()[i], &after = *loaded.Heroes()[i];
       ASSERT_NEAR(PowerOf(after), PowerOf(before), 0.01f);
       constexpr auto slot = config::GearTypeEnum::Helmet;
-      ASSERT_EQ(after.Equipment.At(slot).Held()->Tier.ID, before.Equipment.At(slot).Held()->Tier.ID);
+      ASSERT_EQ(after.equipment.At(slot).Held()->tier.id, before.equipment.At(slot).Held()->tier.id);
     }
   }
   EXPECT_FALSE(context.modelContext.hasUnreadableData);
@@ -112,7 +112,7 @@ TEST(AccountTest, AccountIsTheSameAfterSavingAndLoading) {
 TEST(AccountTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   TestContext context(GameTables());
   const auto playedExperience = [](const Account& account) {
-    return account.Heroes()[0]->Experience - account.Write().AwayExperience;
+    return account.Heroes()[0]->Experience() - account.Write().awayExperience;
   };
   Account account(context);
   model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
@@ -132,22 +132,22 @@ TEST(AccountTest, OnlyItemsMissingFromTheTablesAreLost) {
   Account account(context);
   Randomize(account.AddHero("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
-  model::save::Hero& hero = saved.Characters.at(0);
-  hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
-  hero.Stash.Resources = {model::save::Gem{.Attribute = 1, .Level = 999, .Stack = 1},
-                          model::save::Gem{.Attribute = 77, .Level = 1, .Stack = 1},
-                          model::save::Resource{.Type = 78, .Stack = 1}, model::save::Resource{.Stack = -79},
-                          model::save::Resource{.Stack = 0}};
-  hero.Skills.push_back({.ID = "forgotten", .Level = 1, .Index = -1});
-  hero.Progress.Dungeon.Max = 100000;
+  model::save::Hero& hero = saved.characters.at(0);
+  hero.stash.inventory = {model::save::Gear{.id = "gone"}, hero.stash.equipment.at(0).gear.value()};
+  hero.stash.resources = {model::save::Gem{.attribute = 1, .level = 999, .stack = 1},
+                          model::save::Gem{.attribute = 77, .level = 1, .stack = 1},
+                          model::save::Resource{.type = 78, .stack = 1}, model::save::Resource{.stack = -79},
+                          model::save::Resource{.stack = 0}};
+  hero.skills.push_back({.id = "forgotten", .level = 1, .index = -1});
+  hero.progress.dungeon.max = 100000;
   for (const char* lost : {"gone", "999", "77", "78", "-79", "stack size 0", "forgotten"}) ExpectLog(lost);
 
   const Account loaded(context, saved);
   const model::Hero& read = *loaded.Heroes().at(0);
-  EXPECT_EQ(read.Inventory.Count(), 1);
-  EXPECT_EQ(read.Resources.Count(), 0);
-  EXPECT_EQ(read.Skills.size(), hero.Skills.size() - 1) << "all but the forgotten one";
-  EXPECT_EQ(read.AvailableDungeon(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
+  EXPECT_EQ(read.inventory.Count(), 1);
+  EXPECT_EQ(read.resources.Count(), 0);
+  EXPECT_EQ(read.skills.size(), hero.skills.size() - 1) << "all but the forgotten one";
+  EXPECT_EQ(read.AvailableDungeon(), static_cast<int>(GameTables().dungeons.Count()) - 1);
   EXPECT_TRUE(context.modelContext.hasUnreadableData);
 }
 
@@ -160,24 +160,24 @@ TEST(AccountTest, WrongValuesDontAffectOtherData) {
     size_t heroes;
     int pieces;  // of gear that the dwarf still has, out of 8 worn and 1 in the bag
   } cases[] = {
-      {"no such hero is selected", [](auto& saved) { saved.CharacterSelected = 2; }, nullptr, 2, 9},
-      {"a hero is unknown", [](auto& saved) { saved.Characters[1].ID = "troll_male"; }, "troll_male", 1, 9},
-      {"a hero appears twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "duplicate", 1, 9},
-      {"a slot is unknown", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 99; }, "a slot", 2, 8},
-      {"a slot has the wrong type", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; },
+      {"no such hero is selected", [](auto& saved) { saved.characterSelected = 2; }, nullptr, 2, 9},
+      {"a hero is unknown", [](auto& saved) { saved.characters[1].id = "troll_male"; }, "troll_male", 1, 9},
+      {"a hero appears twice", [](auto& saved) { saved.characters[1].id = "dwarf_male"; }, "duplicate", 1, 9},
+      {"a slot is unknown", [](auto& saved) { saved.characters[0].stash.equipment[0].type = 99; }, "a slot", 2, 8},
+      {"a slot has the wrong type", [](auto& saved) { saved.characters[0].stash.equipment[0].type = 1; },
        "doesn't fit this slot", 2, 8},
       {"gear is among the gems",
-       [](auto& saved) { std::swap(saved.Characters[0].Stash.Inventory, saved.Characters[0].Stash.Resources); },
+       [](auto& saved) { std::swap(saved.characters[0].stash.inventory, saved.characters[0].stash.resources); },
        "an item", 2, 8},
       {"gear has more values than there are attributes",
-       [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Gear->Attributes.resize(9, 0.1f); }, nullptr, 2, 9},
+       [](auto& saved) { saved.characters[0].stash.equipment[0].gear->attributes.resize(9, 0.1f); }, nullptr, 2, 9},
   };
   TestContext context(GameTables());
   Account account(context);
   for (const char* id : {"dwarf_male", "drow_female"})
     MakeTypicalHero(account.AddHero(id, "Tester", {}), 45, GameTables());
   model::Hero& dwarf = *account.Heroes()[0];
-  dwarf.Gain(dwarf.Equipment.At(config::GearTypeEnum::Helmet).Held()->Copy(), "gift");
+  dwarf.Gain(dwarf.equipment.At(config::GearTypeEnum::Helmet).Held()->Copy(), "gift");
   account.SelectHero("drow_female");
   for (const auto& [why, damage, logged, heroes, pieces] : cases) {
     PlayerSave saved = account.Write();
@@ -189,7 +189,7 @@ TEST(AccountTest, WrongValuesDontAffectOtherData) {
     const model::Hero& read = *loaded.Heroes()[0];
     EXPECT_EQ(read.Level(), 45) << why;
     const auto isWorn = [](const auto& slot) { return slot.second.Held() != nullptr; };
-    EXPECT_EQ(read.Inventory.Count() + std::ranges::count_if(read.Equipment.Cells(), isWorn), pieces) << why;
+    EXPECT_EQ(read.inventory.Count() + std::ranges::count_if(read.equipment.Cells(), isWorn), pieces) << why;
     EXPECT_NO_THROW(loaded.Write()) << why;
   }
 }
@@ -198,7 +198,7 @@ TEST(AccountTest, HeroRaisedByNewTablesGetsTheSkillPoints) {
   TestContext context(GameTables());
   Account account(context);
   model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
-  hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
+  hero.AddExperience(static_cast<int>(GameTables().levelingExperience.At(10)));
 
   config::TablesDocument document = tables::ReadTables(engine::ContentFolder() / "tables");
   for (config::LevelingRow& row : *document.Leveling) row.Total /= 2;
@@ -207,8 +207,8 @@ TEST(AccountTest, HeroRaisedByNewTablesGetsTheSkillPoints) {
   const Account loaded(newContext, account.Write());
   const model::Hero& raised = *loaded.Heroes()[0];
   EXPECT_GT(raised.Level(), hero.Level());
-  EXPECT_EQ(raised.SkillPoints, raised.Level() - 1);
-  EXPECT_EQ(Account(newContext, loaded.Write()).Heroes()[0]->SkillPoints, raised.SkillPoints) << "only once";
+  EXPECT_EQ(raised.SkillPoints(), raised.Level() - 1);
+  EXPECT_EQ(Account(newContext, loaded.Write()).Heroes()[0]->SkillPoints(), raised.SkillPoints()) << "only once";
 }
 
 TEST(AccountTest, ImpossibleNumbersInASaveAreCorrected) {
@@ -216,18 +216,18 @@ TEST(AccountTest, ImpossibleNumbersInASaveAreCorrected) {
   Account account(context);
   Randomize(account.AddHero("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
-  model::save::Hero& hero = saved.Characters.at(0);
-  saved.Hard = hero.Shop.Soft = hero.SkillPoints = -1;
-  hero.Skills.at(0).Level = 0;
-  hero.Skills.at(1).Level = 1000;
-  hero.Stash.Capacity = 0;
+  model::save::Hero& hero = saved.characters.at(0);
+  saved.hard = hero.shop.soft = hero.skillPoints = -1;
+  hero.skills.at(0).level = 0;
+  hero.skills.at(1).level = 1000;
+  hero.stash.capacity = 0;
 
   const Account loaded(context, saved);
   const model::Hero& read = *loaded.Heroes().at(0);
-  EXPECT_EQ(loaded.Crystals + read.Gold + read.SkillPoints, 0);
-  EXPECT_EQ(read.Skills.at(0)->Level(), 1);
-  EXPECT_TRUE(read.IsMaxUpgrade(read.Skills.at(1)->Id));
-  EXPECT_GT(read.Inventory.Capacity, 0) << "otherwise all loot would be sold";
+  EXPECT_EQ(loaded.Crystals() + read.Gold() + read.SkillPoints(), 0);
+  EXPECT_EQ(read.skills.at(0)->Level(), 1);
+  EXPECT_TRUE(read.IsMaxUpgrade(read.skills.at(1)->id));
+  EXPECT_GT(read.inventory.capacity, 0) << "otherwise all loot would be sold";
 }
 
 // In older saves, the tutorial stage ("ttr") and the daily entries ("dec", "led") belong to the account. They move to
@@ -239,12 +239,12 @@ TEST(AccountTest, OlderSavesAreMigrated) {
           "chr":1,"hrd":7,"ttr":"Maze.Enter","dec":5,"led":638000000000000000})");
   const Account account(context, saved);
   const auto written = account.Write();
-  EXPECT_EQ(written.Characters.at(0).TutorialStage, "Shop.AddGoldWithoutOfflineResult")
+  EXPECT_EQ(written.characters.at(0).tutorialStage, "Shop.AddGoldWithoutOfflineResult")
       << "the saved step no longer exists";
-  EXPECT_EQ(written.Characters.at(0).DailyEntryCounter, 1);
-  EXPECT_EQ(written.Characters.at(1).TutorialStage, "Maze.Enter");
-  EXPECT_EQ(written.Characters.at(1).DailyEntryCounter, 5);
-  EXPECT_EQ(written.Characters.at(1).LastEntryDate, 638000000000000000);
+  EXPECT_EQ(written.characters.at(0).dailyEntryCounter, 1);
+  EXPECT_EQ(written.characters.at(1).tutorialStage, "Maze.Enter");
+  EXPECT_EQ(written.characters.at(1).dailyEntryCounter, 5);
+  EXPECT_EQ(written.characters.at(1).lastEntryDate, 638000000000000000);
   EXPECT_EQ(account.Heroes().at(1)->Level(), 4) << "the level that was shown counts";
   EXPECT_EQ(account.LastSessionsHero(), "drow_female");
 }
@@ -263,11 +263,11 @@ TEST(AccountTest, PlayersFromBeforeTheTutorialSkipItUpToTheirLevel) {
       {model::Tower::FirstLevel(), "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
   };
   for (const auto& [level, drowStage, globalStage] : cases) {
-    model::save::PlayerSave saved{.Version = model::saveVersion,  // so that the experience is that of today's levels
-                                  .Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
-    saved.Characters[0].Experience = static_cast<int64_t>(GameTables().LevelingExperience.At(level));
-    saved.Characters[1].TutorialStage = drowStage;
-    EXPECT_EQ(Account(context, saved).Write().TutorialStageGlobal, globalStage)
+    model::save::PlayerSave saved{.version = model::saveVersion,  // so that the experience is that of today's levels
+                                  .characters = {{.id = "dwarf_male"}, {.id = "drow_female"}}};
+    saved.characters[0].experience = static_cast<int64_t>(GameTables().levelingExperience.At(level));
+    saved.characters[1].tutorialStage = drowStage;
+    EXPECT_EQ(Account(context, saved).Write().tutorialStageGlobal, globalStage)
         << "level " << level << " " << drowStage;
   }
 }
@@ -281,7 +281,7 @@ TEST(AccountTest, ConsecutiveDaysAreCounted) {
   } cases[] = {{1, 1}, {2, 2}, {2, 2}, {3, 3}, {6, 1}, {5, 1}};
   for (const auto& [day, counted] : cases) {
     context.now = engine::DateTime(2026, 5, day, 23);
-    account.SelectHero(hero.Id);
+    account.SelectHero(hero.id);
     EXPECT_EQ(hero.DailyEntryCounter(), counted) << "on day " << day;
   }
 }
@@ -290,12 +290,12 @@ TEST(AccountTest, WalletsCantBeOverdrawnAndDontOverflow) {
   TestContext context(GameTables());
   Account account(context);
   model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
-  for (model::Wallet* wallet : {&account.Wallet, &hero.Wallet}) {
+  for (model::Wallet* wallet : {&account.wallet, &hero.wallet}) {
     wallet->Change(5, "gift");
     EXPECT_THROW(wallet->Change(-6, "shop"), std::out_of_range);
-    EXPECT_EQ(wallet->Amount, 5);
+    EXPECT_EQ(wallet->Amount(), 5);
     wallet->Change(2147483647, "gift");
-    EXPECT_EQ(wallet->Amount, 2147483647);
+    EXPECT_EQ(wallet->Amount(), 2147483647);
   }
 }
 
@@ -309,23 +309,23 @@ TEST(AccountTest, SaveOfAnEarlierVersionLoadsCompletely) {
   EXPECT_FALSE(context.modelContext.hasUnreadableData);
   ASSERT_EQ(account.Heroes().size(), 2u);
   const model::Hero& dwarf = *account.Heroes()[0];
-  EXPECT_EQ(dwarf.Name, "Brunhild");
+  EXPECT_EQ(dwarf.name, "Brunhild");
   EXPECT_EQ(dwarf.Level(), 48);
-  EXPECT_EQ(dwarf.Inventory.Count(), 8);
-  EXPECT_EQ(dwarf.MarketStock.Offers.size(), 1u);
+  EXPECT_EQ(dwarf.inventory.Count(), 8);
+  EXPECT_EQ(dwarf.marketStock.offers.size(), 1u);
   EXPECT_EQ(account.Heroes()[1]->CurrentDungeon(), 276);
   account.SelectHero("drow_female");
 
   auto written = account.Write();
-  written.Version = saved.Version;
-  written.TutorialStageGlobal = saved.TutorialStageGlobal;
+  written.version = saved.version;
+  written.tutorialStageGlobal = saved.tutorialStageGlobal;
   for (size_t i = 0; i < 2; ++i) {  // values that grow when an old hero is migrated
-    model::save::Hero& hero = written.Characters[i];
-    const model::save::Hero& before = saved.Characters[i];
-    hero.Experience = before.Experience;
-    hero.SkillPoints = before.SkillPoints;
-    hero.Skills = before.Skills;
-    hero.Stash.Equipment = before.Stash.Equipment;
+    model::save::Hero& hero = written.characters[i];
+    const model::save::Hero& before = saved.characters[i];
+    hero.experience = before.experience;
+    hero.skillPoints = before.skillPoints;
+    hero.skills = before.skills;
+    hero.stash.equipment = before.stash.equipment;
   }
   const engine::JsonDocument before(text), after(engine::ToJson(written));
   EXPECT_EQ(FindLoss(before.Root(), after.Root()), "");
@@ -353,17 +353,17 @@ TEST(AccountTest, HeroesKeepTheirLevelFromEarlierVersions) {
       {"level 49, where level 50 has begun now", third, 22764249, 50, 50, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
-    model::save::Hero old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
-    old.Progress.Dungeon.Max = dungeon;
-    old.ExpOnCurrentLevel = 100000;  // must be ignored, because the level used to begin at a different total
-    old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
-    const Account account(context, {.Version = version, .Characters = {old}});
+    model::save::Hero old{.id = "dwarf_male", .skills = {{"dwarf_fire_1", 7, 0}}, .experience = experience};
+    old.progress.dungeon.max = dungeon;
+    old.expOnCurrentLevel = 100000;  // must be ignored, because the level used to begin at a different total
+    old.stash.equipment = {{.type = 0, .quality = 6, .gear = model::save::Gear{.id = "UnisexDwarfHelmet2b20"}}};
+    const Account account(context, {.version = version, .characters = {old}});
     model::Hero& hero = *account.Heroes().at(0);
-    const model::GearSlot& helmet = hero.Equipment.At(config::GearTypeEnum::Helmet);
+    const model::GearSlot& helmet = hero.equipment.At(config::GearTypeEnum::Helmet);
     EXPECT_EQ(hero.Level(), level) << why;
-    EXPECT_EQ(hero.SkillPoints, gained) << why;
-    EXPECT_EQ(hero.Skills.at(0)->Level(), 7 + gained / 2) << why << ": one more for every two levels";
-    EXPECT_EQ(helmet.Sharpness, 6 + gained / 3) << why << ": one more for every three levels";
+    EXPECT_EQ(hero.SkillPoints(), gained) << why;
+    EXPECT_EQ(hero.skills.at(0)->Level(), 7 + gained / 2) << why << ": one more for every two levels";
+    EXPECT_EQ(helmet.sharpness, 6 + gained / 3) << why << ": one more for every three levels";
     EXPECT_EQ(helmet.Held()->Level(), 20 + gained) << why;
 
     const Account again(context, account.Write());

@@ -8,16 +8,16 @@
 
 TEST(HeroTest, NameHasNoSpacesAroundIt) {
   TestContext context(GameTables());
-  EXPECT_EQ(model::Hero(context, "dwarf_male", " Borin Longbeard ", {}).Name, "Borin Longbeard");
+  EXPECT_EQ(model::Hero(context, "dwarf_male", " Borin Longbeard ", {}).name, "Borin Longbeard");
 }
 
 TEST(HeroTest, ExperienceRaisesTheLevelAndNeverFalls) {
   TestContext context(GameTables());
   model::Hero hero(context, "drow_female", "Tester", {});
-  const auto begin = [](int level) { return static_cast<int>(GameTables().LevelingExperience.At(level)); };
+  const auto begin = [](int level) { return static_cast<int>(GameTables().levelingExperience.At(level)); };
   hero.AddExperience(begin(4));
   EXPECT_EQ(hero.Level(), 4);
-  EXPECT_EQ(hero.SkillPoints, 3);
+  EXPECT_EQ(hero.SkillPoints(), 3);
   hero.AddExperience(begin(5) - begin(4) - 1);
   EXPECT_EQ(hero.Level(), 4);
   ExpectLog("Negative experience.");
@@ -28,15 +28,15 @@ TEST(HeroTest, ExperienceRaisesTheLevelAndNeverFalls) {
 TEST(HeroTest, SocketCanBeBoughtOnceItsLevelIsReached) {
   TestContext context(GameTables());
   model::Hero hero(context, "dwarf_male", "Tester", {});
-  const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
-  EXPECT_FALSE(socket.CanUnlock);
-  hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(socket.LevelUnlock)));
-  EXPECT_TRUE(socket.CanUnlock);
-  EXPECT_TRUE(socket.HasNotification);
+  const model::Socket& socket = hero.equipment.At(config::GearTypeEnum::Weapon).sockets[0];
+  EXPECT_FALSE(socket.canUnlock);
+  hero.AddExperience(static_cast<int>(GameTables().levelingExperience.At(socket.levelUnlock)));
+  EXPECT_TRUE(socket.canUnlock);
+  EXPECT_TRUE(socket.hasNotification);
   model::Hero loaded(context, hero.Write());
-  const model::Socket& after = loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
-  EXPECT_TRUE(after.CanUnlock);
-  EXPECT_FALSE(after.HasNotification) << "after a restart, it isn't new any more";
+  const model::Socket& after = loaded.equipment.At(config::GearTypeEnum::Weapon).sockets[0];
+  EXPECT_TRUE(after.canUnlock);
+  EXPECT_FALSE(after.hasNotification) << "after a restart, it isn't new any more";
 }
 
 TEST(HeroTest, BeatenDungeonUnlocksTheNext) {
@@ -46,7 +46,7 @@ TEST(HeroTest, BeatenDungeonUnlocksTheNext) {
     hero.CompleteDungeon(0);
     EXPECT_EQ(hero.AvailableDungeon(), 1);
   }
-  const int last = static_cast<int>(GameTables().Dungeons.Count()) - 1;
+  const int last = static_cast<int>(GameTables().dungeons.Count()) - 1;
   hero.SetCurrentDungeon(last);
   hero.CompleteDungeon(last);
   EXPECT_EQ(hero.AvailableDungeon(), last);
@@ -58,12 +58,12 @@ TEST(HeroTest, SkillIsAssignedToOnlyOneButton) {
   TestContext context(GameTables());
   model::Hero hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
   hero.EquipSkill("dwarf_fire_1", 1);
-  EXPECT_EQ(hero.EquipSkills[0], nullptr);
-  EXPECT_EQ(hero.EquipSkills[1]->Id, "dwarf_fire_1");
-  EXPECT_FALSE(hero.Skills[1]->IsEquipped());
+  EXPECT_EQ(hero.EquippedSkills()[0], nullptr);
+  EXPECT_EQ(hero.EquippedSkills()[1]->id, "dwarf_fire_1");
+  EXPECT_FALSE(hero.skills[1]->IsEquipped());
   hero.SwapSkills(1, 2);
-  EXPECT_EQ(hero.EquipSkills[1], nullptr);
-  EXPECT_EQ(hero.Skills[0]->EquippedIndex, 2);
+  EXPECT_EQ(hero.EquippedSkills()[1], nullptr);
+  EXPECT_EQ(hero.skills[0]->equippedIndex, 2);
   hero.EquipSkill("", 2);
-  EXPECT_FALSE(hero.Skills[0]->IsEquipped());
+  EXPECT_FALSE(hero.skills[0]->IsEquipped());
 }

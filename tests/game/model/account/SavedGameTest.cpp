@@ -52,12 +52,12 @@ TEST_F(SavedGameTest, ChangesAreSavedAfterAFewSeconds) {
   EXPECT_EQ(Stored(), first);
   savedGame->Account().ChangeCrystals(1, "gift");
   savedGame->ForceSave();
-  EXPECT_EQ(Start().Crystals, 6);
+  EXPECT_EQ(Start().Crystals(), 6);
 
   savedGame->ForceSave();
-  savedGame->Account().Record().RateUs = true;
+  savedGame->Account().Record().rateUs = true;
   savedGame->ForceSave();
-  EXPECT_TRUE(Start().Record().RateUs) << "a forced save includes unreported changes";
+  EXPECT_TRUE(Start().Record().rateUs) << "a forced save includes unreported changes";
 }
 
 TEST_F(SavedGameTest, UnreadableSavesAreBackedUp) {
@@ -75,7 +75,7 @@ TEST_F(SavedGameTest, UnreadableSavesAreBackedUp) {
     ExpectLog(log);
     Start().ChangeCrystals(5, "gift");
     EXPECT_TRUE(savedGame->ForceSave());
-    EXPECT_EQ(Start().Crystals, 5);
+    EXPECT_EQ(Start().Crystals(), 5);
     EXPECT_EQ(files.Read(fmt::format("Save.backup-{}", ++copies)), text);
   }
 }
@@ -119,21 +119,21 @@ TEST_F(SavedGameTest, OldSaveFileIsImportedOnce) {
   Start().ChangeCrystals(5, "gift");
   savedGame->ForceSave();
   files.Replace("Save", R"({"hrd":9})");
-  EXPECT_EQ(Start().Crystals, 9);
+  EXPECT_EQ(Start().Crystals(), 9);
   savedGame->ForceSave();
   EXPECT_FALSE(files.Exists("Save"));
-  EXPECT_EQ(Start().Crystals, 9);
+  EXPECT_EQ(Start().Crystals(), 9);
   EXPECT_NE(files.Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
 
   files.Replace("Save", "no save");
   ExpectLog("Error while loading the local save");
-  EXPECT_EQ(Start().Crystals, 9);
+  EXPECT_EQ(Start().Crystals(), 9);
   savedGame->ForceSave();
   EXPECT_FALSE(files.Exists("Save"));
   EXPECT_EQ(files.Read("Save.backup-2"), "no save");
 
   files.Replace("Save", files.Read("Save.backup-1"));
-  EXPECT_EQ(Start().Crystals, 5) << "a restored backup counts";
+  EXPECT_EQ(Start().Crystals(), 5) << "a restored backup counts";
 }
 
 // Otherwise, the server would replace it with the latest save.
@@ -159,7 +159,7 @@ TEST_F(SavedGameTest, OldSaveFileIsDeletedOnlyAfterSaving) {
   locked.reset();
   EXPECT_TRUE(savedGame->ForceSave());
   EXPECT_FALSE(files.Exists("Save"));
-  EXPECT_EQ(Start().Crystals, 10);
+  EXPECT_EQ(Start().Crystals(), 10);
 }
 
 // An imported file that stays must not replace newer progress at each start.
@@ -172,7 +172,7 @@ TEST_F(SavedGameTest, OldSaveFileThatCantBeDeletedIsImportedOnce) {
     savedGame = std::make_unique<model::SavedGame>(GameTables(), context, context.random, context.analytics, old);
     savedGame->LoadLocalSave();
     savedGame->ParseSave();
-    EXPECT_EQ(savedGame->Account().Crystals, expected);
+    EXPECT_EQ(savedGame->Account().Crystals(), expected);
     savedGame->Account().ChangeCrystals(1, "gift");
     ExpectLog("Can't delete");
     savedGame->ForceSave();
@@ -184,7 +184,7 @@ TEST_F(SavedGameTest, OldSaveFileIsKeptUntilTheReplacedSaveHasABackup) {
   savedGame->ForceSave();
   files.Replace("Save", R"({"hrd":9})");
   std::filesystem::create_directory(folder.path / "Save.backup-1.new");  // keeps the backup from being written
-  EXPECT_EQ(Start().Crystals, 9);
+  EXPECT_EQ(Start().Crystals(), 9);
   ExpectLog("Error while writing the local save");
   EXPECT_FALSE(savedGame->ForceSave());
   EXPECT_TRUE(files.Exists("Save"));
@@ -198,16 +198,16 @@ TEST_F(SavedGameTest, ServerSaveReplacesTheLocalOne) {
     savedGame->UseServerSave(sent);
     EXPECT_FALSE(savedGame->MustRestart());
     savedGame->ParseSave();
-    return savedGame->Account().Crystals;
+    return savedGame->Account().Crystals();
   };
-  EXPECT_EQ(Start().Crystals, 5);
+  EXPECT_EQ(Start().Crystals(), 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
   savedGame->UseServerSave(R"({"hrd":7})");
   EXPECT_TRUE(savedGame->MustRestart()) << "the game has already started";
-  EXPECT_EQ(savedGame->Account().Crystals, 9);
+  EXPECT_EQ(savedGame->Account().Crystals(), 9);
   savedGame->Account().ChangeCrystals(5, "gift");
   savedGame->ForceSave();
-  EXPECT_EQ(Start().Crystals, 7) << "the save that came too late replaces the local one at the next start";
+  EXPECT_EQ(Start().Crystals(), 7) << "the save that came too late replaces the local one at the next start";
 }
 
 TEST_F(SavedGameTest, PurchasesMissingInTheServersSaveAreReported) {
@@ -217,7 +217,7 @@ TEST_F(SavedGameTest, PurchasesMissingInTheServersSaveAreReported) {
     savedGame->LoadLocalSave();
     if (hasStarted) savedGame->ParseSave();
     std::vector<std::string> lost;
-    const auto connection = savedGame->OnPurchaseLost.Connect([&](const std::string& id) { lost.push_back(id); });
+    const auto connection = savedGame->onPurchaseLost.Connect([&](const std::string& id) { lost.push_back(id); });
     savedGame->UseServerSave(R"({"grt":["both","there"]})");
     EXPECT_EQ(lost, std::vector<std::string>{"here"}) << hasStarted;
   }
@@ -233,19 +233,19 @@ TEST_F(SavedGameTest, TemporaryAccountIsNeverSaved) {
 }
 
 TEST_F(SavedGameTest, TimersContinueWhileTheGameIsClosed) {
-  model::SavedTimers& timers = Start().Timers;
+  model::SavedTimers& timers = Start().timers;
   timers.GetOrCreateTimer("market").Start(std::chrono::hours(2));
   timers.GetOrCreateTimer("never").Start(std::chrono::hours(24 * 8));
   EXPECT_FALSE(timers.GetOrCreateTimer("never").IsRunning()) << "no timer may run longer than a week";
   savedGame->ForceSave();
   context.now = context.now + std::chrono::hours(1);
   int ended = 0;
-  model::SavedTimer& market = Start().Timers.GetOrCreateTimer("market");
+  model::SavedTimer& market = Start().timers.GetOrCreateTimer("market");
   EXPECT_TRUE(market.IsRunning());
-  const auto connection = market.OnEnded.Connect([&] { ++ended; });
+  const auto connection = market.onEnded.Connect([&] { ++ended; });
   context.now = context.now + std::chrono::hours(1);
   Pass(1);
   EXPECT_EQ(ended, 1);
   savedGame->ForceSave();
-  EXPECT_FALSE(Start().Timers.GetOrCreateTimer("market").IsRunning());
+  EXPECT_FALSE(Start().timers.GetOrCreateTimer("market").IsRunning());
 }

@@ -24,8 +24,8 @@ TEST(TypicalHeroTest, TypicalHeroIsAsStrongAsTheTablesExpect) {
       ASSERT_EQ(hero.Level(), level);
 
       const auto stats = factory.GetHero(hero);
-      stats->UpdateGear(hero.Equipment);
-      const auto reference = tables::ReferenceHero::At(level, hero.Class, lists.curves, document);
+      stats->UpdateGear(hero.equipment);
+      const auto reference = tables::ReferenceHero::At(level, hero.playerClass, lists.curves, document);
       EXPECT_NEAR(stats->MaximumLife() / reference.life, 1, 0.001f) << id << " " << level;
       EXPECT_NEAR(stats->GetDamagePerSecond() / reference.damage, 1, 0.001f) << id << " " << level;
     }

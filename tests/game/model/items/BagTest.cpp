@@ -13,7 +13,7 @@ namespace {
 std::shared_ptr<Resource> Metal(int quantity, int max = 50) {
   auto metal = std::make_shared<Resource>(Resource::ResourceEnum::Metal);
   metal->SetQuantity(quantity);
-  metal->Max = max;
+  metal->max = max;
   return metal;
 }
 
@@ -49,9 +49,9 @@ TEST(ItemCellTest, DifferentItemsAreSwappedAndOtherTypesRejected) {
   const auto helmet = std::make_shared<model::Gear>();
   EXPECT_EQ(cell.PlaceItem(helmet), helmet);
   EXPECT_EQ(cell.Held(), rare);
-  EXPECT_TRUE(cell.IsNewItem);
-  rare->IsViewedByPlayer.SetValue(true);
-  EXPECT_FALSE(cell.IsNewItem);
+  EXPECT_TRUE(cell.isNewItem);
+  rare->isViewedByPlayer.SetValue(true);
+  EXPECT_FALSE(cell.isNewItem);
 }
 
 TEST(BagTest, BagFillsStacksFirstAndMayExceedItsCapacity) {
@@ -75,15 +75,15 @@ TEST(GearSlotTest, SharpnessAndGemsOfASlotImproveItsGear) {
   const model::ItemFactory items(GameTables());
   model::GearSlot slot(config::GearTypeEnum::Helmet, GameTables());
   const auto helmet = std::make_shared<model::Gear>();
-  helmet->Implicit.Value = 100;
-  helmet->Attributes = {{config::AttributeEnum::Strength, 10}};
-  slot.Sharpness.SetValue(1);  // sharpened once
-  slot.Sockets[2].SocketedStone.SetValue(items.GetGem(model::Gem::GemTypeEnum::Strength, 1));
+  helmet->implicit.value = 100;
+  helmet->attributes = {{config::AttributeEnum::Strength, 10}};
+  slot.sharpness.SetValue(1);  // sharpened once
+  slot.sockets[2].socketedStone.SetValue(items.GetGem(model::Gem::GemTypeEnum::Strength, 1));
   EXPECT_EQ(slot.GetPowerValue(), 0);
 
   slot.PlaceItem(helmet);
-  const float sharpened = 100 * GameTables().Sharpening.GetStep(1).Multiplier;
-  const float strength = 10 + GameTables().Gems.At(1).Attribute;
+  const float sharpened = 100 * GameTables().sharpening.GetStep(1).multiplier;
+  const float strength = 10 + GameTables().gems.At(1).Attribute;
   EXPECT_FLOAT_EQ(slot.ImplicitWithSharpness(), sharpened);
   EXPECT_EQ(slot.AttributeWithGems(config::AttributeEnum::Strength), strength);
   const float powerPerPoint = config::GameConstants::GetAttributePowerMultiplier(config::AttributeEnum::Strength);
@@ -93,9 +93,9 @@ TEST(GearSlotTest, SharpnessAndGemsOfASlotImproveItsGear) {
 TEST(GearSlotTest, DoubleGemRaisesTwoAttributes) {
   model::GearSlot slot(config::GearTypeEnum::Helmet, GameTables());
   slot.PlaceItem(std::make_shared<model::Gear>());
-  slot.Sockets[0].SocketedStone.SetValue(
+  slot.sockets[0].socketedStone.SetValue(
       model::ItemFactory(GameTables()).GetGem(model::Gem::GemTypeEnum::VitalityDexterity, 2));
-  const config::DoubleGemsRow& gem = GameTables().DoubleGems.At(2);
+  const config::DoubleGemsRow& gem = GameTables().doubleGems.At(2);
   EXPECT_EQ(slot.AttributeWithGems(config::AttributeEnum::Dexterity), gem.Attribute0);
   EXPECT_EQ(slot.AttributeWithGems(config::AttributeEnum::Endurance), gem.Attribute1) << "from the vitality";
 }

@@ -11,9 +11,9 @@ using namespace model;
 
 static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, std::vector<Attribute> attributes = {}) {
   auto gear = std::make_shared<Gear>();
-  gear->Slot = slot;
-  gear->Implicit.Value = power;
-  gear->Attributes = std::move(attributes);
+  gear->slot = slot;
+  gear->implicit.value = power;
+  gear->attributes = std::move(attributes);
   return gear;
 }
 

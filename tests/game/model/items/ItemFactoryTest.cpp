@@ -40,8 +40,8 @@ TEST(ItemFactoryTest, GearIsMadeForItsWearer) {
   for (const model::Wearer& wearer : {dwarf, {config::PlayerClass::Drow, config::PlayerSex::Female}}) {
     for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) {
       const auto gear = ItemFactory(GameTables()).GetRandomGear(slot, RarityEnum::Rare, 20, wearer, random);
-      const config::EquipmentTiersRow& row = GameTables().Equipments.At(gear->ID);
-      EXPECT_TRUE(Includes(row.PlayerClass, wearer.Class) && Includes(row.PlayerSex, wearer.Sex)) << name;
+      const config::EquipmentTiersRow& row = GameTables().equipments.At(gear->id);
+      EXPECT_TRUE(Includes(row.PlayerClass, wearer.playerClass) && Includes(row.PlayerSex, wearer.sex)) << name;
     }
   }
 }
@@ -54,11 +54,11 @@ TEST(ItemFactoryTest, AttributesShareAFixedNumberOfPoints) {
     const auto rarity = static_cast<RarityEnum>(i % 4);
     const auto gear = items.GetRandomGear(GearTypeEnum::Amulet, rarity, 30, dwarf, random);
     float sum = 0;
-    for (const model::Attribute& attribute : gear->Attributes) {
-      EXPECT_GE(attribute.Value, static_cast<float>(points / 2));
-      sum += attribute.Value;
+    for (const model::Attribute& attribute : gear->attributes) {
+      EXPECT_GE(attribute.value, static_cast<float>(points / 2));
+      sum += attribute.value;
     }
-    EXPECT_EQ(gear->Attributes.size(), static_cast<size_t>(i % 4 + 1));
+    EXPECT_EQ(gear->attributes.size(), static_cast<size_t>(i % 4 + 1));
     EXPECT_EQ(sum, static_cast<float>(points * (i % 4 + 1)));
   }
 }

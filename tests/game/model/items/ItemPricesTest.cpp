@@ -42,8 +42,8 @@ TEST(ItemPricesTest, GearIsMadeFromItsRow) {
     Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
     Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});
   });
-  const auto axe = model::ItemFactory(stuff.tables).GetGear(stuff.tables.Equipments.At("axe"), RarityEnum::Rare, {});
+  const auto axe = model::ItemFactory(stuff.tables).GetGear(stuff.tables.equipments.At("axe"), RarityEnum::Rare, {});
   EXPECT_EQ(axe->Level(), 12);
-  EXPECT_EQ(axe->Tier.ID, "axe");
-  EXPECT_EQ(axe->Implicit.Value, 8) << "both rows are two levels away, so the first one counts";
+  EXPECT_EQ(axe->tier.id, "axe");
+  EXPECT_EQ(axe->implicit.value, 8) << "both rows are two levels away, so the first one counts";
 }

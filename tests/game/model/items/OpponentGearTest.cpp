@@ -17,7 +17,7 @@ online::GemDto GemOf(model::Gem::GemTypeEnum type, int level) {
 }
 
 std::string SomeHelmet() {
-  for (const auto& [id, row] : GameTables().Equipments) {
+  for (const auto& [id, row] : GameTables().equipments) {
     if (row.Type == GearTypeEnum::Helmet && !row.IsSpecial) return id;
   }
   return "";
@@ -36,10 +36,10 @@ TEST(OpponentGearTest, OpponentWearsTheGearSentByTheServer) {
   const model::GearSlot& slot = worn.At(GearTypeEnum::Helmet);
   ASSERT_TRUE(slot.Held());
   EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary) << "like all gear of opponents";
-  EXPECT_EQ(slot.Sharpness, 3);
-  EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), 2);
-  EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
-  EXPECT_FALSE(slot.Sockets[1].WasUnlocked);
+  EXPECT_EQ(slot.sharpness, 3);
+  EXPECT_EQ(slot.sockets[0].socketedStone.Value()->Level(), 2);
+  EXPECT_FALSE(slot.sockets[1].socketedStone.Value());
+  EXPECT_FALSE(slot.sockets[1].wasUnlocked);
   EXPECT_GT(slot.AttributeWithGems(AttributeEnum::Endurance), 12) << "raised by the vitality gem";
 }
 
@@ -59,8 +59,8 @@ TEST(OpponentGearTest, InvalidOpponentGearIsClampedOrSkipped) {
                        GameTables());
   const model::GearSlot& slot = worn.At(GearTypeEnum::Helmet);
   EXPECT_FALSE(slot.Held());
-  EXPECT_EQ(slot.Sharpness, GameTables().Sharpening.MaxSharpness());
-  EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), GameTables().GemsMaxLevel);
-  EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
-  EXPECT_EQ(slot.Sockets[2].SocketedStone.Value()->Level(), GameTables().DoubleGemsMaxLevel);
+  EXPECT_EQ(slot.sharpness, GameTables().sharpening.MaxSharpness());
+  EXPECT_EQ(slot.sockets[0].socketedStone.Value()->Level(), GameTables().gemsMaxLevel);
+  EXPECT_FALSE(slot.sockets[1].socketedStone.Value());
+  EXPECT_EQ(slot.sockets[2].socketedStone.Value()->Level(), GameTables().doubleGemsMaxLevel);
 }

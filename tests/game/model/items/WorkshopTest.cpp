@@ -36,7 +36,7 @@ struct WorkshopTest : testing::Test {
     gems->SetQuantity(amount);
     hero.Gain(*gems, "gift");
   }
-  int Count(Gem::GemTypeEnum type, int level) { return hero.Resources.Peek(*items.GetGem(type, level)); }
+  int Count(Gem::GemTypeEnum type, int level) { return hero.resources.Peek(*items.GetGem(type, level)); }
 
   TestContext context{GameTables()};
   model::ItemFactory items{GameTables()};
@@ -52,50 +52,50 @@ TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
       [&] { hero.ChangeGold(5, "gift"); },
       [&] { hero.ChangeGold(-5, "shop"); },
       [&] { account.ChangeCrystals(5, "gift"); },
-      [&] { hero.Gain(hero.Equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift"); },
-      [&] { workshop.Wear(hero.Inventory.Gears().at(0)); },
-      [&] { workshop.SellItem(hero.Inventory.Gears().at(0)); },
+      [&] { hero.Gain(hero.equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift"); },
+      [&] { workshop.Wear(hero.inventory.Gears().at(0)); },
+      [&] { workshop.SellItem(hero.inventory.Gears().at(0)); },
       [&] { hero.SwapSkills(0, 1); },
   };
   for (const auto& act : actions) {
-    const int previous = account.Write().Actions;
+    const int previous = account.Write().actions;
     act();
-    EXPECT_GT(account.Write().Actions, previous);
+    EXPECT_GT(account.Write().actions, previous);
   }
   const model::save::PlayerSave saved = account.Write();
   hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
-  EXPECT_EQ(account.Write().Actions, saved.Actions) << "daily tokens arrive automatically";
+  EXPECT_EQ(account.Write().actions, saved.actions) << "daily tokens arrive automatically";
 
   const model::Account restarted(context, saved);
-  EXPECT_EQ(restarted.Write().Actions, saved.Actions);
+  EXPECT_EQ(restarted.Write().actions, saved.actions);
   restarted.Heroes().front()->SwapSkills(0, 1);
-  EXPECT_GT(restarted.Write().Actions, saved.Actions);
+  EXPECT_GT(restarted.Write().actions, saved.actions);
 }
 
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   const auto cost = model::ItemPrices(GameTables()).GetCraftingCost(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);
-  for (const auto& stack : cost.Stacks) hero.Gain(*stack, "gift");
+  for (const auto& stack : cost.stacks) hero.Gain(*stack, "gift");
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error) << "no gold yet";
-  EXPECT_EQ(hero.Resources.Count(), static_cast<int>(cost.Stacks.size()));
+  EXPECT_EQ(hero.resources.Count(), static_cast<int>(cost.stacks.size()));
 
-  hero.ChangeGold(cost.Gold, "gift");
+  hero.ChangeGold(cost.gold, "gift");
   const auto ring = workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_EQ(ring->Level(), 7);
-  EXPECT_EQ(hero.Inventory.Gears().at(0), ring);
-  EXPECT_EQ(hero.Resources.Count(), 0);
-  EXPECT_EQ(hero.Gold, 0);
+  EXPECT_EQ(hero.inventory.Gears().at(0), ring);
+  EXPECT_EQ(hero.resources.Count(), 0);
+  EXPECT_EQ(hero.Gold(), 0);
 }
 
 TEST_F(WorkshopTest, WorkCountsForQuests) {
   using enum model::Deed;
   std::vector<model::Deed> deeds;
-  const auto connection = hero.OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
+  const auto connection = hero.onDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
   workshop.AddResourcesToCraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
   workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
   workshop.AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
   workshop.SharpenSlot(GearTypeEnum::Weapon);
-  workshop.RecycleItem(hero.Inventory.Gears().at(0));
+  workshop.RecycleItem(hero.inventory.Gears().at(0));
   Give(Gem::GemTypeEnum::Strength, 1, 100);
   hero.ChangeGold(1'000'000, "gift");
   workshop.UpgradeGem(Gem::GemTypeEnum::Strength, 2);
@@ -107,62 +107,62 @@ TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
   for (int i = 0; i < 2; ++i)  // a restart repeats the lesson
     workshop.AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
   workshop.CraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
-  EXPECT_EQ(hero.Resources.Count(), 0);
-  EXPECT_EQ(hero.Gold, 0);
+  EXPECT_EQ(hero.resources.Count(), 0);
+  EXPECT_EQ(hero.Gold(), 0);
 }
 
 TEST_F(WorkshopTest, ItemCanBeSoldOnlyOnce) {
   const auto ring =
-      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
+      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.playerClass, hero.sex}, context.random);
   hero.Gain(ring, "gift");
   const int price = workshop.SellItem(ring);
-  EXPECT_EQ(hero.Gold, price);
+  EXPECT_EQ(hero.Gold(), price);
   EXPECT_THROW(workshop.SellItem(ring), std::invalid_argument);
   EXPECT_THROW(workshop.RecycleItem(ring), std::invalid_argument);
-  EXPECT_EQ(hero.Gold, price);
+  EXPECT_EQ(hero.Gold(), price);
 }
 
 TEST_F(WorkshopTest, GearWithoutAPriceStaysInTheBag) {
   const auto ring =
-      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
+      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.playerClass, hero.sex}, context.random);
   ring->SetLevel(0);  // the prices begin with level 1
   hero.Gain(ring, "gift");
   EXPECT_THROW(workshop.SellItem(ring), std::runtime_error);
   EXPECT_THROW(workshop.RecycleItem(ring), std::runtime_error);
-  EXPECT_EQ(hero.Inventory.Gears(), std::vector{ring});
+  EXPECT_EQ(hero.inventory.Gears(), std::vector{ring});
 }
 
 TEST_F(WorkshopTest, FailingListenerDoesntLoseGear) {
-  const auto worn = hero.Equipment.At(GearTypeEnum::Helmet).Held();
+  const auto worn = hero.equipment.At(GearTypeEnum::Helmet).Held();
   const auto better =
-      items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
+      items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.playerClass, hero.sex}, context.random);
   hero.Gain(better, "gift");
-  const auto broken = hero.Equipment.OnChanged.Connect([] { throw std::runtime_error("The view is broken"); });
+  const auto broken = hero.equipment.onChanged.Connect([] { throw std::runtime_error("The view is broken"); });
   ExpectLog("The view is broken");
   workshop.Wear(better);
-  EXPECT_EQ(hero.Equipment.At(GearTypeEnum::Helmet).Held(), better);
-  EXPECT_EQ(hero.Inventory.Gears(), std::vector{worn});
+  EXPECT_EQ(hero.equipment.At(GearTypeEnum::Helmet).Held(), better);
+  EXPECT_EQ(hero.inventory.Gears(), std::vector{worn});
 }
 
 TEST_F(WorkshopTest, UnequippedGearIsntMarkedAsNew) {
   workshop.TakeOff(GearTypeEnum::Helmet);
-  EXPECT_EQ(hero.Inventory.Count(), 1);
-  EXPECT_EQ(hero.Inventory.NewItems, 0);
+  EXPECT_EQ(hero.inventory.Count(), 1);
+  EXPECT_EQ(hero.inventory.newItems, 0);
 }
 
 TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
-  const auto ring = items.GetGear(GearTypeEnum::Ring, RarityEnum::Common, 1, {hero.Class, hero.Sex});
+  const auto ring = items.GetGear(GearTypeEnum::Ring, RarityEnum::Common, 1, {hero.playerClass, hero.sex});
   workshop.RecycleFound(*ring, "loot");
-  const int kinds = hero.Resources.Count();
+  const int kinds = hero.resources.Count();
   EXPECT_GT(kinds, 0);
   workshop.RecycleFound(*ring, "loot");
-  EXPECT_EQ(hero.Resources.Count(), kinds);
+  EXPECT_EQ(hero.resources.Count(), kinds);
 }
 
 TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   constexpr auto type = Gem::GemTypeEnum::Strength;
-  const int level = GameTables().GemsMaxLevel;
-  const config::GemsRow& row = GameTables().Gems.At(level);
+  const int level = GameTables().gemsMaxLevel;
+  const config::GemsRow& row = GameTables().gems.At(level);
   Give(type, level - 1, 1);
   hero.IncrementGemAttempts(type, 1);  // doesn't count for other levels
   hero.ChangeGold(1'000'000'000, "gift");
@@ -175,7 +175,7 @@ TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
                     isCertain ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
   }
   EXPECT_GT(failures, 0) << "no failure: try another seed";
-  EXPECT_EQ(hero.Gold, 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
+  EXPECT_EQ(hero.Gold(), 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
   EXPECT_EQ(Count(type, level - 1), 0);
   EXPECT_EQ(Count(type, level), 1);
   EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
@@ -192,31 +192,31 @@ TEST(GemUpgradeTest, GemUpgradeNeedsAllItsGems) {
   // Besides the gem itself, each upgrade takes two gems of level 1. The second one upgrades the result of the first.
   for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
     for (int owned = 0; owned < needed; ++owned) {
-      EXPECT_THROW(Workshop(hero).UpgradeGem(small->GemType, level), std::runtime_error)
+      EXPECT_THROW(Workshop(hero).UpgradeGem(small->gemType, level), std::runtime_error)
           << "level " << level << " from " << owned;
       hero.Gain(*small, "gift");
     }
-    EXPECT_EQ(Workshop(hero).UpgradeGem(small->GemType, level)->Level(), level);
-    EXPECT_EQ(hero.Resources.Peek(*small), 0);
+    EXPECT_EQ(Workshop(hero).UpgradeGem(small->gemType, level)->Level(), level);
+    EXPECT_EQ(hero.resources.Peek(*small), 0);
   }
 }
 
 TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   Give(Gem::GemTypeEnum::Strength, 1, 5);
   Give(Gem::GemTypeEnum::Vitality, 1, 4);
-  const int price = GameTables().DoubleGems.At(1).Cost;
+  const int price = GameTables().doubleGems.At(1).Cost;
   hero.ChangeGold(3 * price + 1, "gift");
   EXPECT_EQ(workshop.CombineAllGems(*items.GetGem(Gem::GemTypeEnum::Strength, 1))->Quantity(), 3);
-  EXPECT_EQ(hero.Gold, 1);
+  EXPECT_EQ(hero.Gold(), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 3);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Vitality, 1), 1);
 
   Give(Gem::GemTypeEnum::VitalityStrength, 1, 2);
-  hero.ChangeGold(2 * GameTables().DoubleGems.At(2).Cost, "gift");
+  hero.ChangeGold(2 * GameTables().doubleGems.At(2).Cost, "gift");
   int improved = 0;  // for quests
-  const auto connection = hero.OnDeed.Connect([&](model::Deed, int amount) { improved += amount; });
+  const auto connection = hero.onDeed.Connect([&](model::Deed, int amount) { improved += amount; });
   EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 2);
-  EXPECT_EQ(hero.Gold, 1);
+  EXPECT_EQ(hero.Gold(), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 2), 2);
   EXPECT_EQ(improved, 2);
@@ -233,13 +233,13 @@ TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
   const auto strength = items.GetGem(Gem::GemTypeEnum::Strength, 2),
              vitality = items.GetGem(Gem::GemTypeEnum::Vitality, 1);
   EXPECT_THROW(workshop.AddGemInSocket(slot, *strength, 0), std::invalid_argument) << "the socket is locked";
-  hero.ChangeGold(GameTables().SocketingPrice.At(1), "gift");
+  hero.ChangeGold(GameTables().socketingPrice.At(1), "gift");
   workshop.UnlockSocket(slot);
   workshop.AddGemInSocket(slot, *strength, 0);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 0);
   workshop.AddGemInSocket(slot, *vitality, 0);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Strength, 2), 1);
-  EXPECT_EQ(workshop.RemoveGemFromItem(slot, 0)->GemType, Gem::GemTypeEnum::Vitality);
+  EXPECT_EQ(workshop.RemoveGemFromItem(slot, 0)->gemType, Gem::GemTypeEnum::Vitality);
 }
 
 // Gold and materials are scarce. Many operations fail halfway, and payments wait until the player has the gold, gives
@@ -247,7 +247,7 @@ TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
 TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   hero.AddExperience(1'000'000);  // brings levels and skill points
   std::map<std::string, int> ledger = PossessionsOf(account);
-  const auto connection = context.analytics.OnResource.Connect([&](std::string_view kind, int amount, auto&&...) {
+  const auto connection = context.analytics.onResource.Connect([&](std::string_view kind, int amount, auto&&...) {
     if ((ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));
   });
   engine::Random random(7);
@@ -258,7 +258,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   const auto level = [&] { return 1 + random.Next(3); };
   const auto gem = [&] { return items.GetGem(gemType(), level()); };
   const auto gear = [&] {
-    const auto gears = hero.Inventory.Gears();
+    const auto gears = hero.inventory.Gears();
     if (gears.empty()) throw std::runtime_error("no gear");
     return gears.at(static_cast<size_t>(random.Next(static_cast<int>(gears.size()))));
   };
@@ -271,9 +271,9 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   shop::Payments payments;
   const model::ItemPrices itemPrices(GameTables());
   const auto pay = [&](int price, std::function<void()> action) {
-    payments.Charge({"work", hero.Wallet, price, std::move(action)});
+    payments.Charge({"work", hero.wallet, price, std::move(action)});
   };
-  const auto fireSkills = GameTables().PlayerAttacks.GetSkills(hero.Class, config::DamageType::Fire);
+  const auto fireSkills = GameTables().playerAttacks.GetSkills(hero.playerClass, config::DamageType::Fire);
   const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID(); };
   const std::vector<std::function<void()>> operations = {
       [&] { payments.ClearWaiting(); },
@@ -285,9 +285,9 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { Give(gemType(), level(), 1 + random.Next(4)); },
       [&] { account.ChangeCrystals(random.Next(20) - 10, "gift"); },
       [&] {
-        account.AutoOperationLootSetting.ChangeSetting(rarity(),
+        account.autoOperationLootSetting.ChangeSetting(rarity(),
                                                        anyOf(model::AutoOperationLootSetting::ActionType{}, 3));
-        const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, context.random);
+        const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.playerClass, hero.sex}, context.random);
         model::GearLoot(found).GiveTo(account, "loot");
       },
       [&] { useGearOnce([&](const auto& chosen) { workshop.Wear(chosen); }); },
@@ -296,23 +296,23 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { useGearOnce([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
       [&] {
         const auto [type, gearRarity, gearLevel] = std::tuple(slot(), rarity(), level());
-        pay(itemPrices.GetCraftingCost(type, gearRarity, gearLevel).Gold,
+        pay(itemPrices.GetCraftingCost(type, gearRarity, gearLevel).gold,
             [&, type, gearRarity, gearLevel] { workshop.CraftItem(type, gearRarity, gearLevel); });
       },
       [&] { workshop.UpgradeResource(Resource(anyOf(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
       [&] {
         const auto type = slot();
-        pay(itemPrices.GetSharpening(hero.Equipment.At(type)).Gold, [&, type] { workshop.SharpenSlot(type); });
+        pay(itemPrices.GetSharpening(hero.equipment.At(type)).gold, [&, type] { workshop.SharpenSlot(type); });
       },
       [&] {
         const auto type = slot();
-        pay(itemPrices.SocketPrice(hero.Equipment.At(type)), [&, type] { workshop.UnlockSocket(type); });
+        pay(itemPrices.SocketPrice(hero.equipment.At(type)), [&, type] { workshop.UnlockSocket(type); });
       },
       [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
       [&] {
         const auto [type, newLevel] = std::tuple(gemType(), level());
-        pay(itemPrices.GetGemUpgradeCost(type, newLevel).Gold,
+        pay(itemPrices.GetGemUpgradeCost(type, newLevel).gold,
             [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
       },
       [&] { workshop.UpgradeAllGems(gemType(), level()); },

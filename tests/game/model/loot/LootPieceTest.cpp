@@ -11,20 +11,20 @@ using Action = model::AutoOperationLootSetting::ActionType;
 namespace {
 
 struct LootPieceTest : testing::Test {
-  LootPieceTest() { account.SelectHero(account.AddHero("dwarf_male", "Tester", {}).Id); }
+  LootPieceTest() { account.SelectHero(account.AddHero("dwarf_male", "Tester", {}).id); }
 
   model::Hero& Hero() { return account.SelectedHero(); }
-  void Choose(RarityEnum rarity, Action action) { account.AutoOperationLootSetting.ChangeSetting(rarity, action); }
+  void Choose(RarityEnum rarity, Action action) { account.autoOperationLootSetting.ChangeSetting(rarity, action); }
 
   // Returns what a cell says about the gear: "kept", "sold" or "recycled".
   std::string Find(RarityEnum rarity, bool isKeptIfBagIsFull = false) {
     const model::ItemFactory items(GameTables());
     model::LootPiece found =
-        model::GearLoot(items.GetGear(config::GearTypeEnum::Ring, rarity, 1, {Hero().Class, Hero().Sex}));
+        model::GearLoot(items.GetGear(config::GearTypeEnum::Ring, rarity, 1, {Hero().playerClass, Hero().sex}));
     found.GiveTo(account, "loot", isKeptIfBagIsFull);
     const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
     if (!discarded) return "kept";
-    return discarded->Gold > 0 ? "sold" : "recycled";
+    return discarded->gold > 0 ? "sold" : "recycled";
   }
 
   TestContext context{GameTables()};
@@ -35,24 +35,24 @@ struct LootPieceTest : testing::Test {
 
 TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
   int changes = 0;  // of the bag, which reports each new piece
-  const auto connection = Hero().Inventory.Cells().OnChange.Connect([&] { ++changes; });
+  const auto connection = Hero().inventory.Cells().onChange.Connect([&] { ++changes; });
   Choose(RarityEnum::Common, Action::Sell);
   Choose(RarityEnum::Rare, Action::Recycle);
   for (const bool isKeptIfBagIsFull : {false, true}) {
     EXPECT_EQ(Find(RarityEnum::Common, isKeptIfBagIsFull), "sold");
     EXPECT_EQ(Find(RarityEnum::Rare, isKeptIfBagIsFull), "recycled");
   }
-  EXPECT_GT(Hero().Gold, 0);
-  for (const auto& cell : Hero().Resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
+  EXPECT_GT(Hero().Gold(), 0);
+  for (const auto& cell : Hero().resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
   EXPECT_EQ(changes, 0);
   EXPECT_EQ(Find(RarityEnum::Unique), "kept");
   EXPECT_EQ(changes, 1);
 }
 
 TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
-  Hero().Inventory.Capacity = 1;
+  Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept");
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
   EXPECT_EQ(Find(RarityEnum::Common, true), "kept");
-  EXPECT_EQ(Hero().Inventory.Count(), 2);
+  EXPECT_EQ(Hero().inventory.Count(), 2);
 }

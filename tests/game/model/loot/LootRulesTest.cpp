@@ -22,7 +22,7 @@ struct LootRulesTest : testing::Test {
 
 std::string TextOf(const Loot& loot) {
   std::string text;
-  for (const LootPiece& entry : loot) text += fmt::format("{} {} ", engine::NameOf(entry.Kind), entry.Amount);
+  for (const LootPiece& entry : loot) text += fmt::format("{} {} ", engine::NameOf(entry.kind), entry.amount);
   return text;
 }
 
@@ -35,32 +35,32 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 TEST_F(LootRulesTest, LootDropsOnceEnoughWorthHasAccumulated) {
   EXPECT_THROW(rules.CashIn(recipient), std::logic_error) << "the level isn't set yet";
   rules.SetLevel(1);  // where a monster is worth 6
-  rules.Credit.ForGold = 5.5f;
+  rules.credit.forGold = 5.5f;
   EXPECT_EQ(TextOf(rules.CashIn(recipient)), "");
-  rules.Credit.ForGold = 37.75f;
+  rules.credit.forGold = 37.75f;
   EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "Gold 37 ");
-  EXPECT_EQ(rules.Credit.ForGold, 0.75f);
+  EXPECT_EQ(rules.credit.forGold, 0.75f);
 
-  rules.Credit.ForGear = 3.75f;
+  rules.credit.forGear = 3.75f;
   EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "");
   EXPECT_EQ(TextOf(rules.CashIn(recipient)), "Gold 3 ") << "the loot isn't worth enough for gear";
-  EXPECT_EQ(rules.Credit.ForGear, 0.75f);
+  EXPECT_EQ(rules.credit.forGear, 0.75f);
 }
 
 TEST_F(LootRulesTest, GearDropsAccordingToItsPrice) {
   rules.SetLevel(10);
-  rules.Credit.ForGear = 10000;
+  rules.credit.forGear = 10000;
   const Loot first = rules.TakeEarnedLoot(recipient);
-  const float price = (10000 - rules.Credit.ForGear) / static_cast<float>(first.size());
-  rules.Credit.ForGear = price * 2.5f;
+  const float price = (10000 - rules.credit.forGear) / static_cast<float>(first.size());
+  rules.credit.forGear = price * 2.5f;
   EXPECT_EQ(TextOf(rules.TakeEarnedLoot(recipient)), "Gear 1 Gear 1 ");
-  EXPECT_NEAR(rules.Credit.ForGear, price / 2, 1);
-  for (const LootPiece& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
+  EXPECT_NEAR(rules.credit.forGear, price / 2, 1);
+  for (const LootPiece& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.item).Level(), 10, 2);
 }
 
 TEST_F(LootRulesTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
   rules.SetLevel(50);
-  rules.Credit.ForGear = 10000;
+  rules.credit.forGear = 10000;
   rules.SetLevel(22);
   EXPECT_EQ(TextOf(rules.CashIn(recipient)), "Gold 10000 ");
 }
@@ -68,9 +68,9 @@ TEST_F(LootRulesTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
 TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
   rules.SetLevel(10);
   config::Location location;
-  location.BossSouls = 6;
+  location.bossSouls = 6;
   EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
-  location.BossChests = {&GameTables().RewardChest.At("maze_gem_1")};
+  location.bossChests = {&GameTables().rewardChest.At("maze_gem_1")};
   EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
       << "the chest's 3 gems instead of gear";
   EXPECT_EQ(TextOf(rules.GetChestLoot(recipient)), "Gold 100 Gear 1 ")
@@ -79,12 +79,12 @@ TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
 
 TEST_F(LootRulesTest, TowerAndMazePayGoldAndTheirChests) {
   rules.SetLevel(10);
-  const auto* gems = &GameTables().RewardChest.At("maze_gem_1");
-  EXPECT_EQ(TextOf(rules.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Gold 50 ");
+  const auto* gems = &GameTables().rewardChest.At("maze_gem_1");
+  EXPECT_EQ(TextOf(rules.GetTowerLoot({.gold = 50, .rewardChests = {gems}}, recipient)), "Resource 3 Gold 50 ");
   config::MazeBossInfo boss;
-  boss.Gold = 50;
-  boss.BossSouls = 6;
-  boss.RewardChests = {gems};
+  boss.gold = 50;
+  boss.bossSouls = 6;
+  boss.rewardChests = {gems};
   EXPECT_EQ(TextOf(rules.GetMazeBossLoot(boss, recipient)), "Resource 3 Souls 6 Gold 50 ");
 }
 

@@ -61,17 +61,17 @@ class Player {
   void EnterPortal() {
     for (size_t i = 0; i < portals->Bosses().size(); ++i) {
       const InvasionPortalsBossInfo& boss = portals->Bosses()[i];
-      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available)
+      if (boss.status == InvasionPortalsBossInfo::BossStatus::Available)
         return Fight(portals->PrepareFight(static_cast<int>(i)));
     }
   }
 
   void Win() {
     if (const auto* floor = dynamic_cast<const config::TowerLocation*>(fight.get())) {
-      if (!tower->OnFloorCleared(*floor, recipient).empty()) Clear(floor->Index);
+      if (!tower->OnFloorCleared(*floor, recipient).empty()) Clear(floor->index);
     } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
       const int tokens = maze->MazeTokens();
-      EXPECT_FALSE(maze->OnBossDefeated(boss->Index, recipient).empty());
+      EXPECT_FALSE(maze->OnBossDefeated(boss->index, recipient).empty());
       // During the fight, SkipBoss may have spent the last token.
       EXPECT_EQ(CountTokens(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
     } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
@@ -108,8 +108,8 @@ class Player {
   void TakeRewards() {
     for (int i = 0; i < 3; ++i) {
       const InvasionPortalsBossInfo boss = portals->Bosses()[static_cast<size_t>(i)];
-      if (boss.Status != InvasionPortalsBossInfo::BossStatus::Slayed) continue;
-      EXPECT_EQ(portals->TakeReward(i).empty(), boss.RewardTaken);
+      if (boss.status != InvasionPortalsBossInfo::BossStatus::Slayed) continue;
+      EXPECT_EQ(portals->TakeReward(i).empty(), boss.rewardTaken);
       EXPECT_TRUE(portals->TakeReward(i).empty());
     }
   }
@@ -117,11 +117,11 @@ class Player {
     TakeRewards();
     portals->CheckForNewDay();  // otherwise restarting may bring new bosses
     for (int i = 0; i < 3; ++i) {
-      if (portals->Bosses()[static_cast<size_t>(i)].Status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
+      if (portals->Bosses()[static_cast<size_t>(i)].status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
       portals->BringBack(i);
       if (random.Next(2) == 0) Restart();  // the player may fight later
       Fight(portals->PrepareFight(i));
-      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::InFight)
+      EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].status, InvasionPortalsBossInfo::BossStatus::InFight)
           << "losing the previous fight must not drive this boss away";
       return;
     }
@@ -144,7 +144,7 @@ class Player {
     portals->CheckForNewDay();
     EXPECT_GT(maze->MazeTokens(), 0);
     EXPECT_GT(tower->TowerTokens(), 0);
-    EXPECT_EQ(portals->Bosses()[0].Status, InvasionPortalsBossInfo::BossStatus::Available);
+    EXPECT_EQ(portals->Bosses()[0].status, InvasionPortalsBossInfo::BossStatus::Available);
   }
   void MoveClock() {
     constexpr int jumps[] = {-365, -30, -1, 30, 365};
@@ -158,12 +158,12 @@ class Player {
   // Looks into the bag, because asking a mode for its tokens would also pay out those of missed days.
   int CountTokens(config::TokenTypesEnum type) {
     const model::ItemFactory items(GameTables());
-    return account->SelectedHero().Consumables.Peek(*items.GetToken(type, 1));
+    return account->SelectedHero().consumables.Peek(*items.GetToken(type, 1));
   }
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
     EXPECT_EQ(static_cast<int>(cleared.size()), tower->NextFloorIndex());
-    EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().TowerFloors.Count());
+    EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().towerFloors.Count());
     EXPECT_LE(portals->VictoryStreak(), 3);
   }
 
@@ -193,12 +193,12 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
   model::Account account(context);
-  account.AddHero("dwarf_male", "Tester", {}).Record().Progress.Tower = {.MaxUnlocked = 60, .MaxCompleted = 10};
+  account.AddHero("dwarf_male", "Tester", {}).Record().progress.tower = {.maxUnlocked = 60, .maxCompleted = 10};
   account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
-  const int top = static_cast<int>(GameTables().TowerFloors.Count()) - 1;
-  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerFloors.At(top)) << "the top floor has to be fought";
+  const int top = static_cast<int>(GameTables().towerFloors.Count()) - 1;
+  EXPECT_EQ(tower.NextFloor(), &GameTables().towerFloors.At(top)) << "the top floor has to be fought";
 }
 
 TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
@@ -210,10 +210,10 @@ TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
   account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   for (int floor = 0; floor < 3; ++floor) tower.OnFloorCleared(*tower.NextFloor(), recipient);
-  const int gold = hero.Gold;
+  const int gold = hero.Gold();
   tower.DoReset();
   tower.DoBlitz(recipient);
-  EXPECT_EQ(hero.Gold, 2 * gold);
+  EXPECT_EQ(hero.Gold(), 2 * gold);
 }
 
 TEST(GameModesTest, OnlyTowerGearThatThePlayerKeepsNeedsRoom) {
@@ -224,13 +224,13 @@ TEST(GameModesTest, OnlyTowerGearThatThePlayerKeepsNeedsRoom) {
   account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
   tower.GoToFloor(8);  // the next floor pays no gear, and the one after it a unique piece
-  account.SelectedHero().Inventory.Capacity = 1;
+  account.SelectedHero().inventory.capacity = 1;
   EXPECT_TRUE(tower.HasRoomForRewards(1));
   EXPECT_FALSE(tower.HasRoomForRewards(2)) << "a monster may drop another piece";
-  account.SelectedHero().Inventory.Capacity = 2;
+  account.SelectedHero().inventory.capacity = 2;
   EXPECT_TRUE(tower.HasRoomForRewards(2));
-  account.SelectedHero().Inventory.Capacity = 0;
-  account.AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique,
+  account.SelectedHero().inventory.capacity = 0;
+  account.autoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique,
                                                  model::AutoOperationLootSetting::ActionType::Sell);
   EXPECT_TRUE(tower.HasRoomForRewards(2));
 }
@@ -264,9 +264,9 @@ TEST(GameModesTest, HeroIsPaidForEachVictory) {
        }},
   };
   for (const auto& [victory, win] : victories) {
-    const int before = hero.Gold + account.Crystals;
+    const int before = hero.Gold() + account.Crystals();
     win();
-    EXPECT_GT(hero.Gold + account.Crystals, before) << victory;
+    EXPECT_GT(hero.Gold() + account.Crystals(), before) << victory;
   }
   EXPECT_EQ(maze.LastUnlockedBossIndex(), 2) << "the third boss stays unlocked";
 }
@@ -279,7 +279,7 @@ TEST(GameModesTest, DaysWithAllTokensArePaidOutOnceATokenIsSpent) {
   account.AddHero("dwarf_male", "Tester", {});
   account.SelectHero("dwarf_male");
   model::Maze maze(account, loot);
-  const int most = GameTables().TokensParameters.At(config::TokenTypesEnum::Maze).SoftCap;
+  const int most = GameTables().tokensParameters.At(config::TokenTypesEnum::Maze).SoftCap;
   context.now = context.now + std::chrono::days(7);
   EXPECT_EQ(maze.MazeTokens(), most);
   context.now = context.now + std::chrono::days(1);
@@ -295,21 +295,21 @@ TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
   model::LootRules loot{GameTables(), context.random};
   loot.SetLevel(30);
   model::Account account(context);
-  model::save::Progress& saved = account.AddHero("dwarf_male", "Tester", {}).Record().Progress;
+  model::save::Progress& saved = account.AddHero("dwarf_male", "Tester", {}).Record().progress;
   account.SelectHero("dwarf_male");
   model::InvasionPortals(account, loot);  // brings today's bosses
-  saved.Maze.Max = saved.Tower->MaxUnlocked = saved.InvasionPortals->VictoryStreak = -1;
-  saved.Tower->MaxCompleted = -2;
+  saved.maze.max = saved.tower->maxUnlocked = saved.invasionPortals->victoryStreak = -1;
+  saved.tower->maxCompleted = -2;
 
   EXPECT_TRUE(model::Maze(account, loot).WasUnlocked(0));
   const model::Tower tower(account, loot);
-  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerFloors.At(0));
+  EXPECT_EQ(tower.NextFloor(), &GameTables().towerFloors.At(0));
   EXPECT_EQ(tower.HighestFloorIndex(), 0);
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   EXPECT_EQ(portals.VictoryStreak(), 1);
 
-  saved.InvasionPortals->Bosses.at(0).Reward = {model::save::Gold{.Amount = -1}, model::save::Crystals{.Amount = -1}};
+  saved.invasionPortals->bosses.at(0).reward = {model::save::Gold{.amount = -1}, model::save::Crystals{.amount = -1}};
   context.now = context.now + std::chrono::days(1);
   EXPECT_NO_THROW(model::InvasionPortals(account, loot)) << "unclaimed rewards are paid out on a new day";
 }

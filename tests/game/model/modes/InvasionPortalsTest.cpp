@@ -34,15 +34,15 @@ TEST_F(InvasionPortalsTest, RestartRepeatsNeitherAFightNorAReward) {
   portals.PrepareFight(1);
   model::InvasionPortals restarted(account, loot);
   EXPECT_TRUE(restarted.TakeReward(0).empty());
-  EXPECT_EQ(restarted.Bosses()[1].Status, Escaped);
+  EXPECT_EQ(restarted.Bosses()[1].status, Escaped);
 }
 
 TEST_F(InvasionPortalsTest, NextBossIsUnlockedWhenOneEscapes) {
   model::InvasionPortals portals(account, loot);
   portals.OnHeroDefeated(*portals.PrepareFight(0));
-  EXPECT_EQ(portals.Bosses()[0].Status, Escaped);
-  EXPECT_EQ(portals.Bosses()[1].Status, Available);
-  EXPECT_EQ(portals.Bosses()[2].Status, Locked);
+  EXPECT_EQ(portals.Bosses()[0].status, Escaped);
+  EXPECT_EQ(portals.Bosses()[1].status, Available);
+  EXPECT_EQ(portals.Bosses()[2].status, Locked);
 }
 
 TEST_F(InvasionPortalsTest, BossThatWasBroughtBackUnlocksNoOther) {
@@ -50,8 +50,8 @@ TEST_F(InvasionPortalsTest, BossThatWasBroughtBackUnlocksNoOther) {
   portals.OnHeroDefeated(*portals.PrepareFight(0));
   portals.BringBack(0);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
-  EXPECT_EQ(portals.Bosses()[1].Status, Available);
-  EXPECT_EQ(portals.Bosses()[2].Status, Locked);
+  EXPECT_EQ(portals.Bosses()[1].status, Available);
+  EXPECT_EQ(portals.Bosses()[2].status, Locked);
 }
 
 TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
@@ -63,40 +63,40 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "new bosses come as soon as the reward is taken";
   EXPECT_FALSE(portals.TakeReward(0).empty());
   portals.CheckForNewDay();
-  EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
+  EXPECT_EQ(portals.Bosses()[0].status, Available) << "taking the reward starts the new day";
 
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
-  const int crystals = account.Crystals, actions = account.Write().Actions;
-  const int reward = GameTables().InvasionPortalsRewards.At("First").Crystals;  // for the first victory of a day
+  const int crystals = account.Crystals(), actions = account.Write().actions;
+  const int reward = GameTables().invasionPortalsRewards.At("First").crystals;  // for the first victory of a day
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
-  EXPECT_EQ(account.Crystals, crystals + reward) << "a new session pays out the waiting reward";
-  EXPECT_EQ(account.Write().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(account.Crystals(), crystals + reward) << "a new session pays out the waiting reward";
+  EXPECT_EQ(account.Write().actions, actions) << "the player has done nothing";
 
   model::InvasionPortals last(account, loot);
   last.OnBossDefeated(*last.PrepareFight(0), recipient);
-  account.SelectedHero().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
+  account.SelectedHero().Record().progress.invasionPortals->bosses[1].id = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
-  EXPECT_EQ(account.Crystals, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
+  EXPECT_EQ(account.Crystals(), crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
 }
 
 TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
   model::Hero& hero = account.SelectedHero();
   const model::ItemFactory items(GameTables());
-  while (!hero.Inventory.IsFull()) {
-    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Common, 1, recipient.Wearer,
+  while (!hero.inventory.IsFull()) {
+    const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Common, 1, recipient.wearer,
                                           context.random);
     hero.Gain(ring, "test");
   }
-  const auto full = std::ranges::distance(hero.Inventory.Gears());
+  const auto full = std::ranges::distance(hero.inventory.Gears());
 
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
-  const model::Loot& reward = portals.Bosses()[0].Reward;
-  const auto gear = std::ranges::count(reward, model::LootPiece::Kinds::Gear, &model::LootPiece::Kind);
+  const model::Loot& reward = portals.Bosses()[0].reward;
+  const auto gear = std::ranges::count(reward, model::LootPiece::Kinds::Gear, &model::LootPiece::kind);
   ASSERT_GT(gear, 0);
 
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
-  EXPECT_EQ(std::ranges::distance(hero.Inventory.Gears()), full + gear);
+  EXPECT_EQ(std::ranges::distance(hero.inventory.Gears()), full + gear);
 }

@@ -25,7 +25,7 @@ constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::Pl
 struct OfflineModeTest : testing::Test {
   OfflineModeTest() {
     model::Hero& hero = account->AddHero("dwarf_male", "Tester", {});
-    hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
+    hero.SetExperience(static_cast<int>(GameTables().levelingExperience.At(10)));
     hero.SetCurrentDungeon(DungeonOfLevel(10));
     account->SelectHero("dwarf_male");
     offlineMode.emplace(*account, [this] { return isGoldOnly; });
@@ -33,9 +33,9 @@ struct OfflineModeTest : testing::Test {
   }
 
   static int DungeonOfLevel(int level) {
-    const auto& dungeons = GameTables().Dungeons;
+    const auto& dungeons = GameTables().dungeons;
     int dungeon = 0;
-    while (dungeons.At(dungeon).Level < level) ++dungeon;
+    while (dungeons.At(dungeon).level < level) ++dungeon;
     return dungeon;
   }
 
@@ -61,8 +61,8 @@ struct OfflineModeTest : testing::Test {
 };
 
 int GoldOf(const OfflineResult& result) {
-  int gold = result.Gold;
-  for (const model::LootPiece& piece : result.Loot) gold += piece.SoldFor;
+  int gold = result.gold;
+  for (const model::LootPiece& piece : result.loot) gold += piece.soldFor;
   return gold;
 }
 
@@ -72,22 +72,22 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Play();
   context.now = context.now + 2h;
   Restart();
-  const int gold = Hero().Gold, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
+  const int gold = Hero().Gold(), pieces = Hero().inventory.Count(), experience = Hero().Experience();
   const OfflineResult lost = ApplyResult();
-  EXPECT_GT(lost.Gold, 0);
+  EXPECT_GT(lost.gold, 0);
 
   Restart();  // the result wasn't saved yet
   OfflineResult result = ApplyResult();
-  EXPECT_EQ(result.Absence.Minutes, 2 * 60);
-  EXPECT_EQ(result.Kills, 2 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
-  EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
-  EXPECT_EQ(Hero().Inventory.Count(), pieces + result.Gear);
-  EXPECT_EQ(Hero().Experience, experience + result.Experience);
+  EXPECT_EQ(result.absence.minutes, 2 * 60);
+  EXPECT_EQ(result.kills, 2 * 60 * GameTables().offlineModeParameters.KillsPerMin);
+  EXPECT_EQ(Hero().Gold(), gold + GoldOf(result));
+  EXPECT_EQ(Hero().inventory.Count(), pieces + result.gear);
+  EXPECT_EQ(Hero().Experience(), experience + result.experience);
 
   const OfflineResult single = result;
   offlineMode->MultiplyOfflineResult(result, 2, recipient);  // the player has watched a video
-  EXPECT_EQ(result.Kills, 2 * single.Kills);
-  EXPECT_EQ(Hero().Gold, gold + GoldOf(result)) << "the hero also gets what the video adds";
+  EXPECT_EQ(result.kills, 2 * single.kills);
+  EXPECT_EQ(Hero().Gold(), gold + GoldOf(result)) << "the hero also gets what the video adds";
 
   saved = account->Write();
   const auto possessions = PossessionsOf(*account);
@@ -102,10 +102,10 @@ TEST_F(OfflineModeTest, DoublingIgnoresTheLevelThatTheNightBrought) {
   context.now = context.now + 8h;
   Restart();
   OfflineResult result = ApplyResult();
-  const int once = result.Gold;
-  Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(Hero().Level() + 1)));
+  const int once = result.gold;
+  Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(Hero().Level() + 1)));
   offlineMode->MultiplyOfflineResult(result, 2, recipient);
-  EXPECT_NEAR(result.Gold, 2 * once, 1);
+  EXPECT_NEAR(result.gold, 2 * once, 1);
 }
 
 TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
@@ -113,9 +113,9 @@ TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
   context.now = context.now + 5h;
   Restart();
   std::set<std::string> reasons;
-  const auto connection = context.analytics.OnResource.Connect(
-      [&](auto, int, const online::Reason& reason, auto&) { reasons.emplace(reason.Name); });
-  EXPECT_GT(ApplyResult().Experience, 0);
+  const auto connection = context.analytics.onResource.Connect(
+      [&](auto, int, const online::Reason& reason, auto&) { reasons.emplace(reason.name); });
+  EXPECT_GT(ApplyResult().experience, 0);
   EXPECT_FALSE(reasons.contains("loot"));
 }
 
@@ -135,10 +135,10 @@ TEST_F(OfflineModeTest, OfflineTimeToleratesClockChanges) {
     Play();
     context.now = context.now + passed;
     Restart();
-    const int experience = Hero().Experience;
+    const int experience = Hero().Experience();
     EXPECT_EQ(offlineMode->WasLongAway(), isReported) << why;
-    EXPECT_EQ(ApplyResult().Absence.Minutes, minutes) << why;
-    EXPECT_GE(Hero().Experience, experience) << why;
+    EXPECT_EQ(ApplyResult().absence.minutes, minutes) << why;
+    EXPECT_GE(Hero().Experience(), experience) << why;
   }
 }
 
@@ -147,7 +147,7 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
     Play();
     context.now = context.now + passed;
     EXPECT_FALSE(offlineMode->WasLongAway());
-    EXPECT_EQ(ApplyResult().Absence.Minutes, 0);
+    EXPECT_EQ(ApplyResult().absence.minutes, 0);
   }
 }
 
@@ -156,32 +156,32 @@ TEST_F(OfflineModeTest, TimeAwayCountsEvenIfTheGameKeepsRunning) {
   offlineMode->StartTimeAway();
   context.now = context.now + 1h;
   offlineMode->UpdateLastPlayed();
-  EXPECT_EQ(ApplyResult().Absence.Minutes, 60);
+  EXPECT_EQ(ApplyResult().absence.minutes, 60);
 }
 
 TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
-  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
-  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
+  account->autoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
+  account->autoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
   constexpr Action unknown{9};  // from a damaged save; has the same effect as None
-  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique, unknown);
-  Hero().Inventory.Capacity = Hero().Inventory.Count() + 1;
+  account->autoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique, unknown);
+  Hero().inventory.capacity = Hero().inventory.Count() + 1;
   Play();
   context.now = context.now + 8h;
   Restart();
-  const int gold = Hero().Gold, actions = account->Write().Actions;
+  const int gold = Hero().Gold(), actions = account->Write().actions;
   model::LootRecipient lucky = recipient;
-  lucky.GearMultiplier = 20;  // enough gear to include every rarity
+  lucky.gearMultiplier = 20;  // enough gear to include every rarity
   const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
-  EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
-  EXPECT_EQ(Hero().Gold, gold + GoldOf(result));
+  EXPECT_EQ(Hero().inventory.FreeSpace(), 0);
+  EXPECT_EQ(Hero().Gold(), gold + GoldOf(result));
   for (const Fate fate : {Fate::AutoSell, Fate::AutoRecycle, Fate::OverflowSell})
-    EXPECT_GT(std::ranges::count(result.Loot, fate, &model::LootPiece::Fate), 0) << static_cast<int>(fate);
-  EXPECT_GT(Hero().Resources.Count(), 0) << "the materials of the recycled gear";
-  EXPECT_EQ(account->Write().Actions, actions) << "the player has done nothing";
+    EXPECT_GT(std::ranges::count(result.loot, fate, &model::LootPiece::fate), 0) << static_cast<int>(fate);
+  EXPECT_GT(Hero().resources.Count(), 0) << "the materials of the recycled gear";
+  EXPECT_EQ(account->Write().actions, actions) << "the player has done nothing";
 }
 
 TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
-  Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(11)) - 1);
+  Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(11)) - 1);
   Hero().SetCurrentDungeon(DungeonOfLevel(11));
   for (int night = 0; night < 2; ++night) {
     const int level = Hero().Level();
@@ -194,11 +194,11 @@ TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
 
 TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
   const auto earned = [this](int heroLevel) {
-    Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(heroLevel)));
+    Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(heroLevel)));
     Play();
     offlineMode->StartTimeAway();
     context.now = context.now + 1h;
-    return static_cast<float>(ApplyResult().Experience);
+    return static_cast<float>(ApplyResult().experience);
   };
   const auto promised = [this] { return model::ExperiencePerMinute(Hero()) * 60; };  // in the dungeon
   const double all = promised();
@@ -213,7 +213,7 @@ TEST_F(OfflineModeTest, HourAwayBringsThePromisedExperience) {
   Play();
   context.now = context.now + 1h;
   Restart();
-  EXPECT_NEAR(ApplyResult().Experience, promised, 2);
+  EXPECT_NEAR(ApplyResult().experience, promised, 2);
 }
 
 TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
@@ -222,19 +222,19 @@ TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   Play();
   context.now = context.now + 8h;
   Restart();
-  const int pieces = Hero().Inventory.Count(), experience = Hero().Experience;
-  EXPECT_GT(ApplyResult().Gold, 0);
-  EXPECT_EQ(Hero().Inventory.Count(), pieces);
-  EXPECT_EQ(Hero().Experience, experience);
+  const int pieces = Hero().inventory.Count(), experience = Hero().Experience();
+  EXPECT_GT(ApplyResult().gold, 0);
+  EXPECT_EQ(Hero().inventory.Count(), pieces);
+  EXPECT_EQ(Hero().Experience(), experience);
 }
 
 TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
-  Hero().Inventory.Capacity = 1000;
+  Hero().inventory.capacity = 1000;
   for (int level = 10; level <= 50; level += 5) {
-    Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(level)));
+    Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(level)));
     Hero().SetCurrentDungeon(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    EXPECT_NEAR(ApplyResult().Gear, 4, 1) << level;
+    EXPECT_NEAR(ApplyResult().gear, 4, 1) << level;
   }
 }

@@ -11,11 +11,11 @@ TEST(SaveTest, EachKindOfItemHasItsOwnFormat) {
     Item item;
     const char* text;
   } cases[] = {
-      {Gear{.ID = "axe", .Attributes = {0.75f, 0, 0, 0.25f}, .Rarity = 3},
+      {Gear{.id = "axe", .attributes = {0.75f, 0, 0, 0.25f}, .rarity = 3},
        R"({"itp":0,"iid":"axe","stw":[0.75,0.0,0.0,0.25],"rty":3})"},
-      {Gear{.ID = "cap"}, R"({"itp":0,"iid":"cap","stw":[],"rty":0})"},
-      {Gem{.Attribute = 2, .Level = 4, .Stack = 7}, R"({"itp":3,"art":2,"lvl":4,"cnt":7})"},
-      {Crystals{.Amount = 50}, R"({"itp":10,"amo":50})"},
+      {Gear{.id = "cap"}, R"({"itp":0,"iid":"cap","stw":[],"rty":0})"},
+      {Gem{.attribute = 2, .level = 4, .stack = 7}, R"({"itp":3,"art":2,"lvl":4,"cnt":7})"},
+      {Crystals{.amount = 50}, R"({"itp":10,"amo":50})"},
   };
   for (const auto& [item, text] : cases) {
     EXPECT_EQ(ToJson(item), text);
@@ -25,9 +25,9 @@ TEST(SaveTest, EachKindOfItemHasItsOwnFormat) {
 
 TEST(SaveTest, UnknownKindsOfItemsAreReadAsEmpty) {
   const auto stash = FromJson<Stash>(R"({"inv":[{"itp":5},{"itp":0,"iid":"axe"}]})");
-  ASSERT_EQ(stash.Inventory.size(), 2u);
-  EXPECT_TRUE(std::holds_alternative<std::monostate>(stash.Inventory[0]));
-  EXPECT_EQ(std::get<Gear>(stash.Inventory[1]).ID, "axe");
+  ASSERT_EQ(stash.inventory.size(), 2u);
+  EXPECT_TRUE(std::holds_alternative<std::monostate>(stash.inventory[0]));
+  EXPECT_EQ(std::get<Gear>(stash.inventory[1]).id, "axe");
   EXPECT_THROW(FromJson<Stash>(R"({"inv":[{"iid":"axe"}]})"), engine::JsonError);
 }
 
@@ -38,8 +38,8 @@ TEST(SaveTest, UnknownWheelDataIsPreserved) {
 
 TEST(SaveTest, EmptySaveKeepsItsFormat) {
   LocalPlayerSave local;
-  local.Save.CharacterSelected = -1;
-  local.Save.PlayerTimers.Add("market", engine::DateTime(2026, 1, 2, 3));
+  local.save.characterSelected = -1;
+  local.save.playerTimers.Add("market", engine::DateTime(2026, 1, 2, 3));
   const std::string text = ToJson(local);
   for (const char* part : {R"("chs":[],"chr":-1,)", R"("ttr":null)", R"("timers":{"market":"2026-01-02T03:00:00Z"})",
                            R"("upd":"0001-01-01T00:00:00")", R"("purchases":null)"})

@@ -32,13 +32,13 @@ struct TasksTest : testing::Test {
   }
 
   static model::Task Find(const std::vector<model::Task>& tasks, TaskIDs kind) {
-    const auto found = std::ranges::find(tasks, kind, &model::Task::TaskId);
+    const auto found = std::ranges::find(tasks, kind, &model::Task::taskId);
     return found == tasks.end() ? model::Task{} : *found;
   }
   model::Task Quest(TaskIDs kind) const { return Find(quests->GetDailyQuests(), kind); }
   model::Task Achievement(TaskIDs kind) const { return Find(achievements->GetAchievements(), kind); }
-  bool IsOffered(TaskIDs kind) const { return Quest(kind).Conditions > 0; }
-  static int RewardOf(TaskIDs quest) { return GameTables().DailyQuests.At(quest).RewardCount; }
+  bool IsOffered(TaskIDs kind) const { return Quest(kind).conditions > 0; }
+  static int RewardOf(TaskIDs quest) { return GameTables().dailyQuests.At(quest).RewardCount; }
 
   TestContext context{GameTables()};  // a Friday
   model::Account account{context};
@@ -51,36 +51,36 @@ struct TasksTest : testing::Test {
 
 TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
   hero.ReportDeed(Deed::Recycle, 9);
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Go);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).status, TaskStatus::Go);
   EXPECT_THAT(quests->ClaimReward(TaskIDs::RecycleNItems), testing::IsEmpty());
   hero.ReportDeed(Deed::Recycle, 5);
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Completed, 10);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).completed, 10);
   EXPECT_TRUE(quests->HasAnyClaimTasks());
 
   EXPECT_EQ(quests->ClaimReward(TaskIDs::RecycleNItems).size(), 1u);
   EXPECT_EQ(quests->ClaimReward(TaskIDs::RecycleNItems).size(), 0u);
   Restart();
   hero.ReportDeed(Deed::Recycle, 10);
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).status, TaskStatus::Done);
   EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), RewardOf(TaskIDs::RecycleNItems));
 }
 
 TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
   const int kind = static_cast<int>(TaskIDs::RecycleNItems);
-  hero.Record().Progress.Daily = {{.ID = kind, .Complete = 20, .Claimed = 20}};  // it now takes 10
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
+  hero.Record().progress.daily = {{.id = kind, .complete = 20, .claimed = 20}};  // it now takes 10
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).status, TaskStatus::Done);
   EXPECT_THAT(quests->ClaimReward(TaskIDs::RecycleNItems), testing::IsEmpty());
 }
 
 TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
   hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
-  EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
+  EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).completed, 1) << "any dungeon counts";
   hero.ReportDeed(Deed::EnterHall);
   hero.ReportDeed(Deed::Sharpen);
   hero.ReportDeed(Deed::RefreshMarket);
-  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Completed, 3);
+  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).completed, 3);
   hero.ReportDeed(Deed::ClearTowerFloor, 3);  // three floors
-  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Status, TaskStatus::Claim);
+  EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).status, TaskStatus::Claim);
 }
 
 TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
@@ -89,11 +89,11 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   hero.ReportDeed(Deed::Sharpen);
   context.now = context.now + 23h;
   Restart();
-  EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still Friday's quests";
+  EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).status, TaskStatus::Claim) << "still Friday's quests";
   context.now = context.now + 2h;
-  const int actions = account.Write().Actions;
+  const int actions = account.Write().actions;
   Restart();
-  EXPECT_EQ(account.Write().Actions, actions) << "the player has done nothing";
+  EXPECT_EQ(account.Write().actions, actions) << "the player has done nothing";
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
   EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], RewardOf(TaskIDs::SharpenOutfitNTimes))
@@ -103,13 +103,13 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   hero.ReportDeed(Deed::Craft);
   context.now = context.now - 5min;
   quests->TryToUpdateDailyQuests();
-  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Claim) << "another computer's clock may be a little behind";
+  EXPECT_EQ(Quest(TaskIDs::SignIn).status, TaskStatus::Claim) << "another computer's clock may be a little behind";
   context.now = context.now - 24h * 31;
-  account.Timers.Service();  // as in each frame; ends timers that have too much time left
+  account.timers.Service();  // as in each frame; ends timers that have too much time left
   quests->TryToUpdateDailyQuests();
-  EXPECT_EQ(account.Crystals, RewardOf(TaskIDs::SignIn) + RewardOf(TaskIDs::CreateNItems))
+  EXPECT_EQ(account.Crystals(), RewardOf(TaskIDs::SignIn) + RewardOf(TaskIDs::CreateNItems))
       << "Saturday's finished quests are paid out";
-  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
+  EXPECT_EQ(Quest(TaskIDs::SignIn).status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
 TEST_F(TasksTest, ClockThatWasDaysAheadDoesntDelayNewQuests) {
@@ -118,45 +118,45 @@ TEST_F(TasksTest, ClockThatWasDaysAheadDoesntDelayNewQuests) {
   hero.ReportDeed(Deed::EnterHall);
   context.now = context.now - 72h;
   Restart();
-  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go);
+  EXPECT_EQ(Quest(TaskIDs::SignIn).status, TaskStatus::Go);
 }
 
 TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
   hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
-  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "the levels for dungeons 1 and 3";
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).completed, 2) << "the levels for dungeons 1 and 3";
   EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
-  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).status, TaskStatus::Claim);
   EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(achievements->ClaimReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
-  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8) << "the next level is for dungeon 8";
-  EXPECT_EQ(account.Crystals, 10) << "5 crystals for each of the two levels";
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).goal, 8) << "the next level is for dungeon 8";
+  EXPECT_EQ(account.Crystals(), 10) << "5 crystals for each of the two levels";
 }
 
 TEST_F(TasksTest, AchievementIsDoneAfterItsLastLevel) {
   hero.ReportDeed(Deed::ClearTowerFloor);
   achievements->ClaimReward(TaskIDs::UsingNewContentFirstTowerFloor);
   hero.ReportDeed(Deed::ClearTowerFloor);
-  EXPECT_EQ(Achievement(TaskIDs::UsingNewContentFirstTowerFloor).Status, TaskStatus::Done);
+  EXPECT_EQ(Achievement(TaskIDs::UsingNewContentFirstTowerFloor).status, TaskStatus::Done);
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
 }
 
 TEST_F(TasksTest, SomeAchievementLevelsCountOnlyAfterThePreviousOne) {
   hero.ReportDeed(Deed::StartGame);
   hero.ReportDeed(Deed::StartGame);
-  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).completed, 1);
   achievements->ClaimReward(TaskIDs::StartingBonus);
   hero.ReportDeed(Deed::EnterHall);
-  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).completed, 1);
   hero.ReportDeed(Deed::StartGame);
-  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 2);
+  EXPECT_EQ(Achievement(TaskIDs::StartingBonus).completed, 2);
 
-  for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Sharpness.SetValue(2);
+  for (const auto& [type, slot] : hero.equipment.Cells()) hero.equipment.At(type).sharpness.SetValue(2);
   hero.ReportDeed(Deed::Sharpen);
   achievements->ClaimReward(TaskIDs::SharpenAllEquipmentForNLevels);
-  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go)
+  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).status, TaskStatus::Go)
       << "each sharpening completes one level at most";
   hero.ReportDeed(Deed::Sharpen);
-  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Claim);
+  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).status, TaskStatus::Claim);
 }
 
 TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
@@ -169,36 +169,36 @@ TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
   comeBackAfter(5);
   for (const int days : {2, 3}) {
     const model::Task waiting = Achievement(TaskIDs::DailyEntryNConsecutiveDays);
-    EXPECT_EQ(waiting.Status, TaskStatus::Claim);
-    EXPECT_EQ(waiting.Completed, days);
+    EXPECT_EQ(waiting.status, TaskStatus::Claim);
+    EXPECT_EQ(waiting.completed, days);
     achievements->ClaimReward(TaskIDs::DailyEntryNConsecutiveDays);
   }
-  EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1)
+  EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).completed, 1)
       << "of 5 days, because the streak has started again";
 }
 
 TEST_F(TasksTest, LevelAchievementFollowsTheHerosLevel) {
-  hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
-  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "the levels for heroes of level 5 and 10";
+  hero.SetExperience(static_cast<int>(GameTables().levelingExperience.At(12)));
+  EXPECT_EQ(Achievement(TaskIDs::LevelUp).completed, 2) << "the levels for heroes of level 5 and 10";
 }
 
 // The game server compares saves to find out whether somebody has played.
 TEST_F(TasksTest, LookingAtAchievementsLeavesTheSaveAsItIs) {
-  const size_t started = hero.Record().Progress.Achievements.size();
+  const size_t started = hero.Record().progress.achievements.size();
   achievements->GetAchievements();
-  EXPECT_EQ(hero.Record().Progress.Achievements.size(), started);
+  EXPECT_EQ(hero.Record().progress.achievements.size(), started);
 }
 
 TEST_F(TasksTest, DamagedAchievementStartsAgain) {
-  hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Paid = INT_MIN}};
+  hero.Record().progress.achievements = {{.id = static_cast<int>(TaskIDs::LevelUp), .paid = INT_MIN}};
   Restart();
-  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Status, TaskStatus::Go);
+  EXPECT_EQ(Achievement(TaskIDs::LevelUp).status, TaskStatus::Go);
 }
 
 TEST_F(TasksTest, AchievementLevelsMissingInTheTablesCantBeClaimed) {
-  hero.Record().Progress.Achievements = {
-      {.ID = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .Paid = 1, .Unclaimed = 2},
-      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Unclaimed = 1}};  // has no levels at all
+  hero.Record().progress.achievements = {
+      {.id = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .paid = 1, .unclaimed = 2},
+      {.id = static_cast<int>(TaskIDs::PurchaseOfCurrency), .unclaimed = 1}};  // has no levels at all
   Restart();
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
   EXPECT_THAT(achievements->ClaimReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());

@@ -24,10 +24,10 @@ class CameraScene : public TestWorld {
   CameraScene() {
     RegisterComponents();
     app::App::SetGame(game);
-    game.IsInLocation = true;
+    game.isInLocation = true;
     room = &rooms.GetRoom("room_straight");
     hero.SetCurrentRoom(room);
-    game.Services.AddUnowned(hero);
+    game.services.AddUnowned(hero);
     camera.Follow(&hero);
     Frames(2);
   }
@@ -155,7 +155,7 @@ TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
 
 TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   CameraScene scene;
-  scene.game.Services.AddUnowned(scene.camera);
+  scene.game.services.AddUnowned(scene.camera);
   auto& entrance = scene.Add("Entrance").Add<creatures::HeroBody>();
   entrance.SetCurrentRoom(scene.room);
   scene.camera.VisitItem(&entrance);

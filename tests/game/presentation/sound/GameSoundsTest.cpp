@@ -22,17 +22,17 @@ using State = GameSounds::State;
 struct GameSoundsTest : testing::Test, CombatFixture {
   GameSoundsTest() {
     app::App::SetGame(game);
-    game.CustomLocation = location;
-    audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
+    game.customLocation = location;
+    audio.onPlayed = [this](const std::string& sound) { played.push_back(sound); };
     loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
     loader.LoadThemeSoundHandler(config::Theme::Catacomb);
     GameSounds::Ready(loader);
   }
   void StrikeAfter(float windUp) {
     const auto attack = std::make_shared<combat::BasicAttack>();
-    attack->Parts = {{.Duration = windUp},
-                     {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
-    hero.Attacker().BasicAttacks = {attack};
+    attack->parts = {{.duration = windUp},
+                     {.duration = 0.5f, .payloads = {{.area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+    hero.Attacker().basicAttacks = {attack};
     hero.Send(creatures::Event::Attack);
   }
   std::vector<std::string> Played() { return std::exchange(played, {}); }
@@ -63,7 +63,7 @@ TEST_F(GameSoundsTest, MusicFollowsTheSituation) {
 }
 
 TEST_F(GameSoundsTest, BossOnlyRunStartsWithTheBossMusic) {
-  location->IsBossFight = true;
+  location->isBossFight = true;
   GameSounds::PlayBattleMusic();
   EXPECT_EQ(GameSounds::CurrentState(), State::Boss);
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
@@ -92,17 +92,17 @@ TEST_F(GameSoundsTest, EffectSoundResumesAfterTheMenu) {
 
 TEST_F(GameSoundsTest, AuraSoundLastsAsLongAsTheAura) {
   const auto skill = std::make_shared<combat::Skill>();
-  skill->SfxID = "fire_lasting";
-  skill->Parts = {{.Payloads = {{.DurationType = combat::Payload::DurationTypes::Constant,
-                                 .Duration = 1,
-                                 .Tick = 9,
-                                 .Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+  skill->sfxID = "fire_lasting";
+  skill->parts = {{.payloads = {{.durationType = combat::Payload::DurationTypes::Constant,
+                                 .duration = 1,
+                                 .tick = 9,
+                                 .area = std::make_shared<combat::CircularArea>(2.0f)}}}};
   const auto execution = std::make_shared<combat::AttackExecution>(skill, &hero);
   auto& payloads = app::Session<world::AttackPayloadManager>();
-  payloads.LaunchPayload(combat::ShareStrike(execution, skill->Parts[0].Payloads[0]), &hero);
+  payloads.LaunchPayload(combat::ShareStrike(execution, skill->parts[0].payloads[0]), &hero);
   payloads.Update();
   EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));
-  GameSounds::StopSkillChanneling(skill->SfxID);  // the cast is over, which also stops the sound of the aura
+  GameSounds::StopSkillChanneling(skill->sfxID);  // the cast is over, which also stops the sound of the aura
   payloads.Update();
   EXPECT_EQ(Played(), Sounds{"lasting"}) << "it starts again";
 
@@ -115,8 +115,8 @@ TEST_F(GameSoundsTest, AuraSoundLastsAsLongAsTheAura) {
 
 TEST_F(GameSoundsTest, SkillSoundsUntilTheCastIsOver) {
   const auto skill = std::make_shared<combat::Skill>();
-  skill->SfxID = "fire_lasting";
-  skill->Parts = {{.Duration = 0.5f}};
+  skill->sfxID = "fire_lasting";
+  skill->parts = {{.duration = 0.5f}};
   hero.Attacker().SetPreparedAttack(skill);
   hero.Send(creatures::Event::Attack);
   Seconds(0.3);
@@ -143,7 +143,7 @@ TEST_F(GameSoundsTest, DyingMonsterCriesOnce) {
   StrikeAfter(0);
   Seconds(0.4);
   EXPECT_EQ(Played(), Sounds{"middle_hurt"});
-  monster.Stats().DamageTaken = monster.Stats().MaximumLife() - 1;
+  monster.Stats().damageTaken = monster.Stats().MaximumLife() - 1;
   Seconds(1);
   audio.Update(1);
   StrikeAfter(0);
@@ -171,8 +171,8 @@ TEST_F(GameSoundsTest, MaterialsDetermineTheHitSound) {
 
 TEST_F(GameSoundsTest, WeaponDeterminesTheSwingSound) {
   const auto hammer = std::make_shared<model::Gear>();
-  hammer->Slot = config::GearTypeEnum::Weapon;
-  hammer->ID = "UnisexDwarfWeapon2b16";
+  hammer->slot = config::GearTypeEnum::Weapon;
+  hammer->id = "UnisexDwarfWeapon2b16";
   model::Equipment worn(GameTables());
   const auto strike = [&] {
     hero.Sound().UpdateSfx(worn, GameTables());
@@ -182,6 +182,6 @@ TEST_F(GameSoundsTest, WeaponDeterminesTheSwingSound) {
   };
   worn.PutOn(hammer);
   EXPECT_EQ(strike(), Sounds{"swing_great"});
-  worn.At(hammer->Slot).PlaceItem(nullptr);
+  worn.At(hammer->slot).PlaceItem(nullptr);
   EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "an ordinary weapon";
 }

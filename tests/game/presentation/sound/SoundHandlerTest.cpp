@@ -21,7 +21,7 @@ using presentation::SoundHandler;
 
 struct SoundHandlerTest : testing::Test {
   SoundHandlerTest() {
-    audio.OnPlayed = [this](const std::string& sound) { played.push_back(sound); };
+    audio.onPlayed = [this](const std::string& sound) { played.push_back(sound); };
   }
   SoundHandler With(const char* text) {
     const auto file = folder.path / "events.txt";
@@ -79,10 +79,10 @@ TEST_F(SoundHandlerTest, EventsOfChildrenPlayUnlessMuted) {
   root.AddSoundHandler(first);
   root.AddSoundHandler(second);
   root.RaiseEvent("Hit");
-  first.Mute = true;
+  first.mute = true;
   root.RaiseEvent("Hit");
   EXPECT_EQ(played, (std::vector<std::string>{"hit_iron", "hit_rock"}));
-  root.Mute = true;
+  root.mute = true;
   root.RaiseEvent("Step");
   EXPECT_EQ(played.size(), 2u);
 }
@@ -177,11 +177,11 @@ TEST_F(SoundHandlerTest, ShippedEventsAndSoundsExist) {
 TEST_F(SoundHandlerTest, ShippedMaterialsAreUsedInTheGame) {
   using enum config::GearTypeEnum;
   std::set<config::DamageSfxEnum> weapons, bodies;
-  for (const config::MonsterParametersRow& monster : GameTables().MonstersParameters) {
+  for (const config::MonsterParametersRow& monster : GameTables().monstersParameters) {
     weapons.insert(monster.SendSfx);
     bodies.insert(monster.ReceiveSfx);
   }
-  for (const auto& [id, gear] : GameTables().Equipments) {
+  for (const auto& [id, gear] : GameTables().equipments) {
     if (gear.Type == Weapon) weapons.insert(gear.SendSfx);
     if (gear.Type == BodyArmor) bodies.insert(gear.ReceiveSfx);
   }

@@ -25,7 +25,7 @@ const std::string corrected =
 
 struct LocalisationTest : testing::Test {
   void Offer(const std::string& version, const std::string& text) {
-    server->Answer = [version, text](const services::Request& request) {
+    server->answer = [version, text](const services::Request& request) {
       const bool asksForVersion = request.path == "vq_qir_ver.txt";
       return services::Reply{200, asksForVersion ? version : text};
     };
@@ -33,10 +33,10 @@ struct LocalisationTest : testing::Test {
 
   // Returns the number of requests that it took.
   size_t CheckForUpdate(Localisation& texts) {
-    server->Requests.clear();
+    server->requests.clear();
     presentation::UpdateTexts(loading::LoadingQueue::Instance(), server, &texts);
     world.Frames(5);
-    return server->Requests.size();
+    return server->requests.size();
   }
 
   TestWorld world;
@@ -92,7 +92,7 @@ TEST_F(LocalisationTest, TruncatedTextsAreIgnored) {
 TEST_F(LocalisationTest, FailedTextUpdateCanBeRepeated) {
   Localisation texts(files);
   CheckForUpdate(texts);
-  server->Answer = [](const services::Request&) { return services::Reply{404, corrected}; };
+  server->answer = [](const services::Request&) { return services::Reply{404, corrected}; };
   CheckForUpdate(texts);
   EXPECT_EQ(Translate("yes"), "Yes");
   Offer("a", corrected);

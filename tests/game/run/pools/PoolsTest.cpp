@@ -70,7 +70,7 @@ struct PoolsTest : testing::Test {
   bool Load(std::function<engine::Routine()> fill) {
     loading::LoadingQueue& queue = loading::LoadingQueue::Instance();
     bool hasFailed = false;
-    const auto connection = queue.OnFailed.Connect([&](const std::string&) { hasFailed = true; });
+    const auto connection = queue.onFailed.Connect([&](const std::string&) { hasFailed = true; });
     queue.Add(1, "", std::move(fill));
     queue.Start();
     for (int i = 0; i < 300 && queue.IsLoading(); ++i) world.Frames();
@@ -188,13 +188,13 @@ TEST_F(PoolsTest, MonsterPoolMatchesTheLargestPacks) {
   EXPECT_EQ(CountChildren(monsters, "grey"), 2);
 
   std::vector<creatures::BaseMonster*> pack;
-  for (int i = 0; i < 6; ++i) pack.push_back(&monsters.GetMonster(goblins.Class, goblins.Type));
+  for (int i = 0; i < 6; ++i) pack.push_back(&monsters.GetMonster(goblins.monsterClass, goblins.type));
   EXPECT_EQ(monsters.Owner().ChildCount(), 6) << "one more had to be created";
   EXPECT_TRUE(pack[5]->Owner().Active());
   monsters.Put(*pack[5]);
   EXPECT_FALSE(pack[5]->Owner().Active());
-  EXPECT_EQ(&monsters.GetMonster(goblins.Class, goblins.Type), pack[5]);
-  EXPECT_THROW(monsters.GetMonster(config::MonsterClass::Rat, goblins.Type), std::out_of_range);
+  EXPECT_EQ(&monsters.GetMonster(goblins.monsterClass, goblins.type), pack[5]);
+  EXPECT_THROW(monsters.GetMonster(config::MonsterClass::Rat, goblins.type), std::out_of_range);
 
   ExpectLog("the monsters \"rat_zerg\"");
   EXPECT_FALSE(LoadMonsters({{config::MonsterClass::Rat, config::MonsterType::Zerg}}));

@@ -22,9 +22,9 @@ namespace {
 
 std::shared_ptr<Gear> Piece(GearTypeEnum slot, const char* resource = "dwarf_weapon") {
   auto gear = std::make_shared<Gear>();
-  gear->Slot = slot;
+  gear->slot = slot;
   gear->SetLevel(20);
-  gear->Tier = {.Level = 3, .SubTier = config::SubTierEnum::A, .ResourceID = resource};
+  gear->tier = {.level = 3, .subTier = config::SubTierEnum::A, .resourceID = resource};
   return gear;
 }
 
@@ -87,7 +87,7 @@ TEST_F(CellViewTest, CellMarksGearUntilThePlayerHasSeenIt) {
   const auto helmet = Piece(GearTypeEnum::Helmet);
   cell->Show(helmet.get());
   EXPECT_TRUE(IsUnseen());
-  helmet->IsViewedByPlayer.SetValue(true);
+  helmet->isViewedByPlayer.SetValue(true);
   cell->Show(helmet.get());
   EXPECT_FALSE(IsUnseen());
 }

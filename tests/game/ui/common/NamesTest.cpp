@@ -7,6 +7,6 @@
 
 TEST(NamesTest, DiscardedGearKeepsItsName) {
   const auto helmet = std::make_shared<model::Gear>();
-  helmet->Tier.LocaleID = "helmet";
+  helmet->tier.localeID = "helmet";
   EXPECT_EQ(ui::NameOf(model::DiscardedItem(helmet, 45)), ui::NameOf(*helmet));
 }

@@ -26,7 +26,7 @@ struct CarouselViewTest : testing::Test {
           card.AddChild("Chosen");
         });
     carousel = &root.Need<ui::CarouselView>();
-    connection = carousel->OnSelected.Connect([this](int index) { selections += std::to_string(index) + " "; });
+    connection = carousel->onSelected.Connect([this](int index) { selections += std::to_string(index) + " "; });
     carousel->Show(3, 0,
                    [](engine::Object& card, int index) { card.Need<engine::Label>().SetText(std::to_string(index)); });
     ui.Frames();

@@ -70,7 +70,7 @@ TEST_F(ScrolledGridTest, OnlyVisibleCellsAreCreatedAndUpdated) {
   EXPECT_EQ(grid->CellOf(4), nullptr);
 
   int pressed = -1;
-  const auto connection = grid->OnPress.Connect([&](int index) { pressed = index; });
+  const auto connection = grid->onPress.Connect([&](int index) { pressed = index; });
   engine::Click(*grid->CellOf(503));
   EXPECT_EQ(pressed, 503);
 }

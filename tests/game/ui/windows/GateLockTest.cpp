@@ -62,6 +62,6 @@ TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {
   EXPECT_EQ(lock.DisabledReason(), "From level 25");
   engine::SetLanguage({{"uilabel_menuview_fromlevelformat", "С уровня {0}"}});
   EXPECT_EQ(lock.DisabledReason(), "С уровня 25");
-  savedGame.Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(25)));
+  savedGame.Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(25)));
   EXPECT_EQ(lock.DisabledReason(), withoutLevel);
 }

@@ -78,7 +78,7 @@ struct GuiManagerTest : testing::Test {
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
     services.Make<assets::Templates>(content);
-    connection = gui.OnWindow.Connect(
+    connection = gui.onWindow.Connect(
         [this](std::string_view name, bool isOpening) { events += fmt::format("{}{} ", isOpening ? "+" : "-", name); });
   }
   ~GuiManagerTest() override { app::App::Services().Clear(); }
@@ -158,7 +158,7 @@ TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) 
   engine::Panel& behind = world.AddElement<engine::Panel>("behind");
   behind.SetPosition({-400, 0});
   int clicks = 0;
-  const auto clicked = behind.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; });
+  const auto clicked = behind.Owner().Add<engine::Button>().onPressed.Connect([&] { ++clicks; });
   const Note& note = gui.ShowPopup<Note>("strong, for its size");
   world.Seconds(0.3);
   const auto click = [&](engine::Vector2 position) {
@@ -204,10 +204,10 @@ TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
     world.Frames();
     return gui.GetWindow<MessageWindow>().IsOpen();
   };
-  const Message last{.Description = "Sure?", .OnConfirm = [&] { answers += "sold "; }};
-  gui.ShowPopup<MessageWindow>(Message{.Title = "Sell?",
-                                       .OnConfirm = [&] { gui.ShowPopup<MessageWindow>(last); },
-                                       .OnClose = [&] { answers += "closed "; }});
+  const Message last{.description = "Sure?", .onConfirm = [&] { answers += "sold "; }};
+  gui.ShowPopup<MessageWindow>(Message{.title = "Sell?",
+                                       .onConfirm = [&] { gui.ShowPopup<MessageWindow>(last); },
+                                       .onClose = [&] { answers += "closed "; }});
   EXPECT_TRUE(press("Content/Buttons/Confirm"));
   EXPECT_FALSE(press("Content/Buttons/Confirm"));
   EXPECT_EQ(answers, "sold ");
@@ -219,7 +219,7 @@ TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
 
 TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
   const auto margin = [&](const std::string& text) {
-    gui.ShowPopup<MessageWindow>(Message{.Description = text, .OnConfirm = [] {}});
+    gui.ShowPopup<MessageWindow>(Message{.description = text, .onConfirm = [] {}});
     world.Frames();
     const engine::Object& content = *gui.GetWindow<MessageWindow>().Owner().Find("Content");
     const auto& label = content.Find("Description")->Need<engine::Label>();

@@ -53,13 +53,13 @@ TEST(FloorPlanTest, DungeonStartsWithFourRoomsAndTheirBranches) {
 
   int id = 0;  // 0, 100, 200 and 300 on the main path; the branches of room 100 are 101, 102 and so on
   for (auto& room : plan.PlannedRooms()) {
-    EXPECT_EQ(room->ID, id);
-    EXPECT_EQ(room->AllBranches().size(), room->ToBranches.size());
+    EXPECT_EQ(room->id, id);
+    EXPECT_EQ(room->AllBranches().size(), room->toBranches.size());
     for (const RoomNode* branch : room->AllBranches()) {
-      EXPECT_EQ(branch->ID, ++id);
+      EXPECT_EQ(branch->id, ++id);
       EXPECT_EQ(branch->GetDepth(), 1);
     }
-    id = room->ID + 100;
+    id = room->id + 100;
   }
   for (int i = 0; i < 3; ++i) plan.TakeRoom();
   EXPECT_THROW(plan.TakeRoom(), std::logic_error) << "the next room will be attached to the last one";
@@ -76,8 +76,8 @@ TEST(FloorPlanTest, MainPathStaysInAStripNorthOfTheOrigin) {
     const float north = plan.CenterOf(*room).y;
     ASSERT_GE(north, 0) << "the boss room is to the south";
     ASSERT_LT(north, 5000) << "the path turns south at 4000";
-    plan.RemoveRect(room->ID);
-    for (const RoomNode* branch : room->AllBranches()) plan.RemoveRect(branch->ID);
+    plan.RemoveRect(room->id);
+    for (const RoomNode* branch : room->AllBranches()) plan.RemoveRect(branch->id);
   }
 }
 
@@ -87,10 +87,10 @@ TEST(FloorPlanTest, DoorsOfAdjacentRoomsMeet) {
   plan.PlanFirstRoom();
   for (int i = 0; i < 10; ++i) plan.PlanNextRoom();  // no more: as none is removed, a long path would run into itself
   for (auto& room : plan.PlannedRooms()) {
-    const DirectedEdge& edge = room->ToNextMainRoom;
-    if (!edge.To) continue;
-    EXPECT_EQ(edge.ToDoor->Side, OppositeSide(edge.FromDoor->Side));
-    EXPECT_EQ(plan.CenterOf(*edge.From) + edge.FromDoor->LocalPosition,
-              plan.CenterOf(*edge.To) + edge.ToDoor->LocalPosition);
+    const DirectedEdge& edge = room->toNextMainRoom;
+    if (!edge.to) continue;
+    EXPECT_EQ(edge.toDoor->Side, OppositeSide(edge.fromDoor->Side));
+    EXPECT_EQ(plan.CenterOf(*edge.from) + edge.fromDoor->LocalPosition,
+              plan.CenterOf(*edge.to) + edge.toDoor->LocalPosition);
   }
 }

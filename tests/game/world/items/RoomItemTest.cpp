@@ -40,7 +40,7 @@ TEST_F(RoomItemTest, BarrelBreaksOnceAndIsRepairedByItsPool) {
   const Object& stave = *barrel.Owner().Find("Destruct/Stave1");
   const Vector3 start = stave.LocalPosition();
   int changes = 0;
-  const auto connection = barrel.OnAvailabilityChanged.Connect([&] { ++changes; });
+  const auto connection = barrel.onAvailabilityChanged.Connect([&] { ++changes; });
   EXPECT_FALSE(stave.Active());
 
   barrel.TakeDamage(nullptr);

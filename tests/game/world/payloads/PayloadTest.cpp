@@ -23,13 +23,13 @@ struct PayloadTest : testing::Test, CombatFixture {
   // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
   template <class Attack = combat::Skill>
   std::shared_ptr<const combat::Strike> MakeStrike(Payload payload, creatures::BaseCreature& sender) {
-    payload.Range = payload.Range > 0 ? payload.Range : 9;
+    payload.range = payload.range > 0 ? payload.range : 9;
     auto attack = std::make_shared<Attack>();
-    if constexpr (std::is_same_v<Attack, combat::BasicAttack>) attack->Knockback = knockback;
-    attack->Parts = {{.Payloads = {std::move(payload)}}};
+    if constexpr (std::is_same_v<Attack, combat::BasicAttack>) attack->knockback = knockback;
+    attack->parts = {{.payloads = {std::move(payload)}}};
     auto execution = std::make_shared<combat::AttackExecution>(attack, &sender);
-    execution->Strikes[0].Damage = 10;
-    return combat::ShareStrike(execution, execution->Attack->Parts[0].Payloads[0]);
+    execution->strikes[0].damage = 10;
+    return combat::ShareStrike(execution, execution->attack->parts[0].payloads[0]);
   }
   auto MakeStrike(Payload payload) { return MakeStrike(std::move(payload), hero); }
 
@@ -37,9 +37,9 @@ struct PayloadTest : testing::Test, CombatFixture {
     return std::make_shared<combat::CircularArea>(radius);
   }
   static Payload Aura(float duration) {
-    return {.DurationType = DurationTypes::Constant, .Duration = duration, .Tick = 0.4f, .Area = Circle(2)};
+    return {.durationType = DurationTypes::Constant, .duration = duration, .tick = 0.4f, .area = Circle(2)};
   }
-  static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Stats().DamageTaken; }
+  static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Stats().damageTaken; }
 
   world::AttackPayloadManager& payloads = app::Session<world::AttackPayloadManager>();
   // In the game, the session updates the payloads in every frame.
@@ -55,7 +55,7 @@ struct PayloadTest : testing::Test, CombatFixture {
 
 TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
   Monster &near = Add({1.5f, 0}), &far = Add({5, 0});
-  payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &near);
+  payloads.LaunchPayload(MakeStrike({.area = Circle(2)}), &near);
   EXPECT_EQ(DamageTaken(near), 10);
   EXPECT_EQ(DamageTaken(far), 0);
   EXPECT_EQ(payloads.Count(), 0u);
@@ -63,24 +63,24 @@ TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
 
 TEST_F(PayloadTest, PayloadHitsNoMoreTargetsThanItsLimit) {
   Monster &first = Add({1, 0}), &second = Add({0, 1}), &third = Add({-1, 0});
-  payloads.LaunchPayload(MakeStrike({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
+  payloads.LaunchPayload(MakeStrike({.area = Circle(2), .maxTargetsNumber = 2}), nullptr);
   EXPECT_EQ(DamageTaken(first) + DamageTaken(second) + DamageTaken(third), 20);
 }
 
 TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
   const auto lasting = [](auto effect, float amount) {  // for a second
-    effect.Amount = amount;
-    effect.Duration = 1;
+    effect.amount = amount;
+    effect.duration = 1;
     return std::make_shared<decltype(effect)>(effect);
   };
   const auto haste = lasting(combat::MovementSpeedEffect(), 3);
-  haste->IsSelf = true;
+  haste->isSelf = true;
   Monster& target = Add({1, 0});
   const float speed = target.Stats().MovementSpeed(), heroSpeed = hero.Stats().MovementSpeed();
   payloads.LaunchPayload(
-      MakeStrike({.SideEffects = {lasting(combat::StunEffect(), 0), lasting(combat::DamageOverTimeEffect(), 20),
+      MakeStrike({.sideEffects = {lasting(combat::StunEffect(), 0), lasting(combat::DamageOverTimeEffect(), 20),
                                   lasting(combat::MovementSpeedEffect(), 0.5f), haste},
-                  .Area = Circle(2)}),
+                  .area = Circle(2)}),
       &target);
   EXPECT_TRUE(target.IsInStunState());
   EXPECT_FLOAT_EQ(target.Stats().MovementSpeed(), speed / 2);
@@ -89,8 +89,8 @@ TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
   EXPECT_NEAR(DamageTaken(target), 30, 0.5f);
 
   const auto push = lasting(combat::KnockbackEffect(), 2);
-  push->StunDuration = 1;
-  payloads.LaunchPayload(MakeStrike({.SideEffects = {push}, .Area = Circle(2)}), &target);
+  push->stunDuration = 1;
+  payloads.LaunchPayload(MakeStrike({.sideEffects = {push}, .area = Circle(2)}), &target);
   Fly(61);
   EXPECT_NEAR(target.Position().x, 3, 0.1f);
 }
@@ -98,7 +98,7 @@ TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
 TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}), &target);
+      MakeStrike({.durationType = DurationTypes::SingleHitProjectile, .area = Circle(0.5f), .speed = 15}), &target);
   Fly(20);
   EXPECT_EQ(DamageTaken(target), 0);
   Fly(10);
@@ -110,10 +110,10 @@ TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
 
 TEST_F(PayloadTest, ProjectileFromAboveEndsWhereItHits) {
   Monster& target = Add({6, 0});
-  payloads.LaunchPayload(MakeStrike({.DurationType = DurationTypes::SingleHitProjectile,
-                                     .Area = Circle(0.5f),
-                                     .Speed = 15,
-                                     .OriginType = config::ProjectileTargetingEnum::AboveTarget}),
+  payloads.LaunchPayload(MakeStrike({.durationType = DurationTypes::SingleHitProjectile,
+                                     .area = Circle(0.5f),
+                                     .speed = 15,
+                                     .originType = config::ProjectileTargetingEnum::AboveTarget}),
                          &target);
   Fly(2);
   EXPECT_EQ(DamageTaken(target), 10);
@@ -123,7 +123,7 @@ TEST_F(PayloadTest, ProjectileFromAboveEndsWhereItHits) {
 TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}), &target);
+      MakeStrike({.durationType = DurationTypes::SingleHitProjectile, .area = Circle(0.5f), .speed = 15}), &target);
   Fly(5);
   target.SetAlive(false);
   Fly(20);
@@ -135,10 +135,10 @@ TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
 TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
   hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // the wall is between x = 3 and 6
   Monster& target = Add({2, 0});
-  payloads.LaunchPayload(MakeStrike({.DurationType = DurationTypes::SingleHitProjectile,
-                                     .Area = Circle(0.5f),
-                                     .Speed = 15,
-                                     .MovementType = combat::PayloadMovementType::StraightForward}),
+  payloads.LaunchPayload(MakeStrike({.durationType = DurationTypes::SingleHitProjectile,
+                                     .area = Circle(0.5f),
+                                     .speed = 15,
+                                     .movementType = combat::PayloadMovementType::StraightForward}),
                          &target);
   Fly(4);
   target.Owner().SetPosition({2, 0, 3});  // dodges
@@ -154,14 +154,14 @@ TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
 namespace {
 
 Payload Lightning(std::shared_ptr<const combat::Area> area) {
-  return {.DurationType = DurationTypes::SingleHitProjectile,
-          .Area = std::move(area),
-          .Speed = 15,
-          .IsUniqueTargeting = true,
-          .IsSpreading = true,
-          .SpreadingRange = 2.5f,
-          .SpreadingChainLength = 2,
-          .SpreadingTargetsNumber = 1};
+  return {.durationType = DurationTypes::SingleHitProjectile,
+          .area = std::move(area),
+          .speed = 15,
+          .isUniqueTargeting = true,
+          .isSpreading = true,
+          .spreadingRange = 2.5f,
+          .spreadingChainLength = 2,
+          .spreadingTargetsNumber = 1};
 }
 
 }  // namespace
@@ -186,7 +186,7 @@ TEST_F(PayloadTest, ChainSpreadsToNearbyEnemiesUpToItsLength) {
 
 TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
   Monster &sender = Add({1, 0}), &other = Add({0, 1});
-  const auto strike = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
+  const auto strike = MakeStrike({.durationType = DurationTypes::Channeling, .tick = 0.2f, .area = Circle(4)}, sender);
   payloads.LaunchPayload(strike, &hero);
   Fly(2);
   EXPECT_EQ(DamageTaken(hero), 10);
@@ -203,13 +203,13 @@ TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
 
 TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
-  next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
+  next.Place(next.File().rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
   payloads.LaunchPayload(MakeStrike(Aura(2)), &hero);
   Fly(10);
 
   Monster& beyond = Add({13, 1});
   beyond.SetCurrentRoom(&next);
-  creatures::MonstersIn(next).OrdinaryMonsters.push_back(beyond);
+  creatures::MonstersIn(next).ordinaryMonsters.push_back(beyond);
   hero.Owner().SetPosition({12, 0, 0});
   hero.SetCurrentRoom(&next);
   Fly(24);
@@ -229,7 +229,7 @@ TEST_F(PayloadTest, BurningAreaIsVisibleOnARaisedFloor) {
 
   hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "222222")));
   Payload aura = Aura(10);
-  aura.ProjectileVisualEffect = "fire";
+  aura.projectileVisualEffect = "fire";
   payloads.LaunchPayload(MakeStrike(aura), &hero);
   const auto* fire = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
   ASSERT_TRUE(fire);
@@ -261,10 +261,10 @@ TEST_F(PayloadTest, AuraDoesNotFollowItsOwnerIntoABonusRoom) {
 TEST_F(PayloadTest, AuraLeftBehindHitsNobodyInTheHerosNewRoom) {
   payloads.LaunchPayload(MakeStrike(Aura(9)), &Add({3, 0}));
   world::Room& bossRoom = AddRoom(std::vector<std::string>(6, "000000"));
-  bossRoom.Place(bossRoom.File().Rotations[0], {0, -100}, 0);
+  bossRoom.Place(bossRoom.File().rotations[0], {0, -100}, 0);
   Monster& boss = Add({3, -100});  // at the same position in its own room
   boss.SetCurrentRoom(&bossRoom);
-  creatures::MonstersIn(bossRoom).OrdinaryMonsters.push_back(boss);
+  creatures::MonstersIn(bossRoom).ordinaryMonsters.push_back(boss);
   hero.Owner().SetPosition({0, 0, -100});
   hero.SetCurrentRoom(&bossRoom);
   Fly(60);
@@ -273,8 +273,8 @@ TEST_F(PayloadTest, AuraLeftBehindHitsNobodyInTheHerosNewRoom) {
 
 TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
   Monster& inside = Add({1, 0});
-  const auto first = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
-  const auto second = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
+  const auto first = MakeStrike({.durationType = DurationTypes::Channeling, .tick = 0.2f, .area = Circle(2)});
+  const auto second = MakeStrike({.durationType = DurationTypes::Channeling, .tick = 0.2f, .area = Circle(2)});
   payloads.LaunchPayload(first, &hero);
   payloads.LaunchPayload(second, &hero);
   Fly(1);
@@ -289,7 +289,7 @@ TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
 TEST_F(PayloadTest, ProjectileDisappearsWhenItsSenderDies) {
   Monster& sender = Add({6, 0});
   payloads.LaunchPayload(
-      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 5}, sender),
+      MakeStrike({.durationType = DurationTypes::SingleHitProjectile, .area = Circle(0.5f), .speed = 5}, sender),
       &hero);
   sender.SetAlive(false);
   Fly(1);
@@ -304,9 +304,9 @@ TEST_F(PayloadTest, BasicAttackPushesItsTarget) {
     }
   };
   PushRecorder& target = Add<PushRecorder>({1, 0});
-  payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &target);
+  payloads.LaunchPayload(MakeStrike({.area = Circle(2)}), &target);
   EXPECT_EQ(target.push, Vector2{});
-  payloads.LaunchPayload(MakeStrike<combat::BasicAttack>({.Area = Circle(2)}, hero), &target);
+  payloads.LaunchPayload(MakeStrike<combat::BasicAttack>({.area = Circle(2)}, hero), &target);
   constexpr float pushWithoutCombo = 2.2f;
   EXPECT_NEAR(target.push.x, knockback * pushWithoutCombo, 0.01f);
 }

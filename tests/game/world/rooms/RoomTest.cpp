@@ -22,7 +22,7 @@ namespace {
 struct RoomTest : testing::Test {
   Room& Place(std::shared_ptr<const RoomFile> file, int rotation = 0) {
     Room& copy = engine::Instantiate(MakeRoomTemplate(templates, file, {}).Owner()).Need<Room>();
-    copy.Place(file->Rotations[static_cast<size_t>(rotation)], {100, 50}, 2);
+    copy.Place(file->rotations[static_cast<size_t>(rotation)], {100, 50}, 2);
     return copy;
   }
 
@@ -44,7 +44,7 @@ TEST_F(RoomTest, PositionsRotateWithTheRoom) {
     EXPECT_EQ(room.LocalToWorld({1.5f, 6}), worldPosition) << k;
     EXPECT_EQ(room.WorldToLocal(worldPosition), (engine::Vector2{1.5f, 6})) << k;
 
-    const Door& door = room.CurrentRotation().Doors.at(0);
+    const Door& door = room.CurrentRotation().doors.at(0);
     EXPECT_EQ(room.LocalToWorld({0, 9}), (engine::Vector3{100 + door.LocalPosition.x, 2, 50 + door.LocalPosition.y}));
     EXPECT_EQ(door.Side, static_cast<Side>(k));
   }
@@ -106,7 +106,7 @@ TEST_F(RoomTest, RoomFileRoundTrips) {
   EXPECT_EQ(read->Grid.floors, file->Grid.floors);
   EXPECT_EQ(read->Grid.walls, file->Grid.walls);
   EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
-  EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
+  EXPECT_EQ(read->rotations[2].doors.at(0).Side, Side::South);
   EXPECT_EQ(read->Model->TriangleCount(), 1u);
 }
 
@@ -116,9 +116,9 @@ TEST(RoomFileTest, RoomStaysIntactWhenItsFileIsReplaced) {
   const auto path = folder.path / "corridor.room";
   WriteRoomFile(*Corridor(), path);
   const auto room = ReadRoomFile(path);
-  const std::string content(room->Source->Content());
+  const std::string content(room->source->Content());
   WriteRoomFile(*RoomFromText("cell", {"#00#", "####"}), path);
-  EXPECT_TRUE(room->Source->Content() == content);
+  EXPECT_TRUE(room->source->Content() == content);
 }
 
 TEST(RoomFileTest, DamagedRoomFilesAreRejected) {

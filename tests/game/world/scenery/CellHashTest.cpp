@@ -9,7 +9,7 @@ using world::CellHash;
 
 // Rooms can begin anywhere, so the centres of their cells can be anywhere, too.
 TEST(CellHashTest, NeighboursGetDifferentModels) {
-  constexpr float cell = world::RoomGrid::CellSize;
+  constexpr float cell = world::RoomGrid::cellSize;
   for (const float firstCentre : {0.0f, 0.5f, 1.5f}) {
     for (int x = -9; x <= 9; ++x) {
       for (int y = -9; y <= 9; ++y) {

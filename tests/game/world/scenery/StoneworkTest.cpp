@@ -27,9 +27,9 @@ float Reach(const Mesh& mesh, Vector3 direction) {
 TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
   const Stonework stone(config::Theme::Catacomb);
   const StoneFloor floor(config::Theme::Catacomb);
-  constexpr float edge = world::PieceBuilder::Half;
+  constexpr float edge = world::PieceBuilder::half;
   const Vector3 left = -engine::right, ahead = engine::forward;
-  for (int variant = 0; variant < Stonework::Variants; ++variant) {
+  for (int variant = 0; variant < Stonework::variants; ++variant) {
     const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Convex, variant);
     EXPECT_NEAR(Reach(wall, ahead), edge + 0.1f, 0.15f);
     EXPECT_LT(Reach(wall, left), edge + 0.01f) << "it must not extend into the next cell";

@@ -14,16 +14,16 @@ struct CausesOfDefeatTest : testing::Test, CombatFixture {
   template <class Attack>
   static std::shared_ptr<Attack> MakeAttack(const char* id, float windUp, bool isHeavyBlow) {
     auto attack = std::make_shared<Attack>();
-    attack->Id = id;
-    attack->IsHeavyBlow = isHeavyBlow;
-    attack->Parts = {{.Duration = windUp},
-                     {.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+    attack->id = id;
+    attack->isHeavyBlow = isHeavyBlow;
+    attack->parts = {{.duration = windUp},
+                     {.duration = 0.1f, .payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
     return attack;
   }
   void Hit(float damage, bool isHeavyBlow) {
     combat::AttackExecution execution(MakeAttack<combat::Skill>("attack", 1, isHeavyBlow), &boss);
-    execution.Strikes[0].Damage = damage;
-    hero.TakeDamage(execution.Strikes[0], &boss, {});
+    execution.strikes[0].damage = damage;
+    hero.TakeDamage(execution.strikes[0], &boss, {});
   }
 };
 
@@ -58,10 +58,10 @@ TEST_F(CausesOfDefeatTest, FightStartsWithTheLifeThatIsLeftFromTheWay) {
 
 TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
   const auto forge = MakeAttack<combat::Skill>("forge", 0, false);
-  forge->Cooldown = 3;
-  hero.Attacker().SkillStates = {{hero, forge}};
-  creatures::ActiveSkillState& skill = hero.Attacker().SkillStates[0];
-  boss.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
+  forge->cooldown = 3;
+  hero.Attacker().skillStates = {{hero, forge}};
+  creatures::ActiveSkillState& skill = hero.Attacker().skillStates[0];
+  boss.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
 
   const struct {
     const char* use;
@@ -72,7 +72,7 @@ TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
               {"ready again just in time for the next blow", 0.1, true, true},
               {"wasted", 2, false, false}};
   const auto setReadyFor = [&skill](double seconds) {
-    skill.CooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - seconds;
+    skill.cooldownStartedTime = engine::Time::Now() - skill.ResultCooldown() - seconds;
   };
   for (const auto& [use, secondsReady, isBlowAnnounced, isSpent] : uses) {
     setReadyFor(secondsReady);
@@ -96,12 +96,12 @@ TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
 
 TEST_F(CausesOfDefeatTest, SkillIsTooLateIfTheBlowLandsDuringItsWindUp) {
   const auto slam = MakeAttack<combat::Skill>("slam", 0.6f, false);
-  slam->Cooldown = 10;
-  hero.Attacker().SkillStates = {{hero, slam}};
-  boss.Attacker().BasicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
+  slam->cooldown = 10;
+  hero.Attacker().skillStates = {{hero, slam}};
+  boss.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
   boss.Send(creatures::Event::Attack);
   Frames(2);
-  hero.ChooseSkill(hero.Attacker().SkillStates[0]);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
 
   const auto hitAfter = [this](float seconds, float damage) {
     Seconds(seconds);
