@@ -22,8 +22,9 @@ set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
 
 # Only tests know the path of the project.
 set_source_files_properties(
-  tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/model/account/AccountTest.cpp
-  tests/game/presentation/sound/SoundNameTest.cpp tests/bots/GameDriver.cpp tests/journeys/Gallery.cpp PROPERTIES
+  tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/MemberNamesTest.cpp
+  tests/game/model/account/AccountTest.cpp tests/game/presentation/sound/SoundNameTest.cpp
+  tests/bots/GameDriver.cpp tests/journeys/Gallery.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
