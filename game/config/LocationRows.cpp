@@ -58,7 +58,6 @@ void ReadDungeon(Tables& tables, const DungeonsRow& row) {
   dungeon.interactives = {
       {Chest, row.ChestChance}, {Obelisk, row.StellaChance}, {BonusEntrance, row.PitChance}, {Bowl, row.AltarChance}};
   dungeon.localeID = row.LocaleID;
-  dungeon.uiid = row.UIID;
   if (!WithoutBlanks(row.BossChestName).empty()) dungeon.bossChests = ReadChests(tables.rewardChest, row.BossChestName);
 }
 
@@ -75,7 +74,6 @@ void ReadTowerFloor(Tables& tables, const TowerDungeonsRow& row) {
       GetMonsters({row.MonstersMelee, row.MonstersRange, row.MonstersHeavy, row.MonstersZerg}, row.Level);
   floor.monsterAmounts = {
       {Melee, row.MeleeAmount}, {Range, row.RangeAmount}, {Heavy, row.HeavyAmount}, {Zerg, row.ZergAmount}};
-  floor.uiid = row.UIID;
   floor.dpsMultiplier = row.DpsMultiplier;
   floor.hpMultiplier = row.HpMultiplier;
 }

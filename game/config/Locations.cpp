@@ -37,7 +37,7 @@ DuelLocation::DuelLocation() {
 
 MazeLocation::MazeLocation(const MazeBossInfo& info, int bossIndex) {
   mode = Mode::Maze;
-  id = uiid = "maze_location";
+  id = "maze_location";
   localeID = "uilabel_dungeoninfoview_mazelocationname";
   boss = info.id;
   bossKilledEvent = "maze_boss_lost";
@@ -48,7 +48,7 @@ MazeLocation::MazeLocation(const MazeBossInfo& info, int bossIndex) {
 InvasionPortalsLocation::InvasionPortalsLocation(std::string bossID, int bossLevel, int bossIndex, engine::DateTime day)
     : day(day) {
   mode = Mode::Portals;
-  id = uiid = "invasionportals_location";
+  id = "invasionportals_location";
   localeID = "uilabel_dungeoninfoview_portalslocationname";
   boss = std::move(bossID);
   level = bossLevel;

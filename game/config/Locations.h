@@ -50,8 +50,8 @@ struct Location {
   virtual std::string EnemyName() const;                            // as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
-  std::string id, uiid, localeID;  // `uiid` isn't used
-  int level = 0;                   // how strong the enemies are
+  std::string id, localeID;
+  int level = 0;  // how strong the enemies are
   Theme theme{};
   std::vector<MonsterSignature> monsterSignatures;
 

@@ -71,7 +71,7 @@ void ShowDungeons() {
 }  // namespace
 
 DungeonsPanel::DungeonsPanel() : DeveloperPanel("Dungeons", engine::Key::F6) {
-  customDungeon.id = customDungeon.uiid = customDungeon.localeID = "custom_dungeon";
+  customDungeon.id = customDungeon.localeID = "custom_dungeon";
   customDungeon.level = 1;
   customDungeon.bossSouls = 500;
   for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) customDungeon.interactives[kind] = 0.03f;

@@ -9,7 +9,7 @@ ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent
   constexpr float arenaFightTime = 30;
   mode = config::Mode::Arena;
   layout = config::Layout::ArenaRoom;
-  id = uiid = "pvp_location";
+  id = "pvp_location";
   localeID = "location_arena";
   level = enemyLevel;
   theme = config::Theme::IceCave;
