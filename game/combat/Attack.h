@@ -106,7 +106,7 @@ struct AttackPart {
   bool HasPayloads() const { return !payloads.empty(); }
 
   TargetingTypes targetingType = TargetingTypes::Self;
-  float duration = 0;  // seconds at attack speed 1
+  float duration = 0;  // seconds at attack speed 1; a part with free movement always lasts this long
   float movement = 0;  // how far the attacker can travel during this part
   MovementTypes movementType = MovementTypes::Root;
   float cameraShakeForce = 0;                           // 0 if the camera doesn't shake

@@ -89,7 +89,9 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 }
 
 void RunningAttack::UpdatePart() {
-  const float passed = static_cast<float>(engine::Time::Now() - partStartTime) * Speed();
+  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
+  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
+  const float passed = static_cast<float>(engine::Time::Now() - partStartTime) * (isWhirl ? 1 : Speed());
   if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();

@@ -62,6 +62,18 @@ TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   }
 }
 
+// It hits five times a second, so a faster hero would otherwise do less damage with it.
+TEST_F(AttackerTest, WhirlLastsEquallyLongAtAnyAttackSpeed) {
+  for (float speed : {1.0f, 2.0f}) {
+    Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
+    AttackPart whirl = Hit(0.6f, 2);
+    whirl.movementType = AttackPart::MovementTypes::Free;
+    monster.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("whirl", {whirl})};
+    monster.Send(Event::Attack);
+    EXPECT_NEAR(TimeOf(monster), 0.6 + 2 / 60.0, 1.5 / 60);
+  }
+}
+
 TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
     dynamic_cast<combat::MonsterStats&>(hero.Stats()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
