@@ -71,6 +71,23 @@ TEST(BossBalance, NeglectCostsBossFights) {
   EXPECT_NEAR(lost(neglectedSkills), 0.22, 0.12);
 }
 
+// New players get crystals for better gear than their level has. Even then, bosses must last until their first heavy
+// blow.
+TEST(BossBalance, BossesSurviveAShoppingTrip) {
+  constexpr int fightsPerBoss = 3;
+  constexpr Neglect boughtGear{.gear = -2};  // two levels better than usual
+  for (const PlayerClass hero : heroes) {
+    const std::string name = hero == PlayerClass::Drow ? "drow" : "dwarf";
+    FightTally all;
+    for (const int level : {9, 10, 11, 12}) {
+      TypicalFights typical(hero, level, 1, boughtGear);
+      typical.EquipSkills({name + "_fire_1", name + "_air_1", name + "_air_2"});
+      all += typical.AgainstBosses(fightsPerBoss);
+    }
+    EXPECT_GE(all.Length(), 12) << name;
+  }
+}
+
 // Rubies protect heroes only from physical bosses, and sapphires only from all others.
 TEST(BossBalance, PhysicalBossesAreAsDangerousAsOthers) {
   constexpr int fightsPerBoss = 6;
