@@ -73,6 +73,12 @@ bool IsAnswerToBlow(const combat::Skill& skill) {
   return PurposeOf(skill) == Purpose::Avoid || PurposeOf(skill) == Purpose::Protect;
 }
 
+bool HasHeavyBlowReady(BaseMonster* monster) {
+  return std::ranges::any_of(monster->Attacker().skillStates, [](const creatures::ActiveSkillState& state) {
+    return state.skill->isHeavyBlow && state.IsAvailable();
+  });
+}
+
 // The damage to a single enemy who is hit by every tick.
 float DamageOf(const combat::Skill& skill) {
   const combat::Payload& payload = PayloadOf(skill);
@@ -182,20 +188,21 @@ float ThinkingBot::Worth(const combat::Skill& skill, const Monsters& enemies) co
   const combat::CreatureStats& stats = Hero().Stats();
   const float life = stats.CurrentLife() / stats.MaximumLife();
   const bool isBossHere = std::ranges::any_of(enemies, &BaseMonster::isBoss);
+  const bool isBlowExpected = isBossHere || std::ranges::any_of(enemies, HasHeavyBlowReady);
   const auto close = std::ranges::count_if(enemies, [](auto* monster) { return DistanceTo(*monster) < closeBy; });
 
   const std::optional<double> secondsToBlow = SecondsToBlow();
   switch (PurposeOf(skill)) {
     case Purpose::Heal:
-      return life < 0.6f ? useful : 0;
+      return life < (isBossHere ? 0.6f : 0.8f) ? useful : 0;
     case Purpose::Strengthen:
       return isBossHere || close >= 3 ? useful : 0;
     case Purpose::Protect:
-      if (isBossHere) return secondsToBlow && *secondsToBlow < 1 ? urgent : 0;
+      if (isBlowExpected || secondsToBlow) return secondsToBlow && *secondsToBlow < 1 ? urgent : 0;
       return life < 0.75f && close >= 3 ? useful : 0;
     case Purpose::Avoid: {
       if (secondsToBlow) return *secondsToBlow > skill.DamageDelay() ? urgent : 0;
-      const bool isNeededLater = isBossHere && answersReady == 1;  // for the next blow
+      const bool isNeededLater = isBlowExpected && answersReady == 1;
       return isNeededLater ? 0 : WorthOfDamage(skill, enemies);
     }
     case Purpose::Damage:

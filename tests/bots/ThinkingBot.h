@@ -20,7 +20,7 @@ class ThinkingBot : public FightingBot {
  private:
   using Monsters = std::vector<creatures::BaseMonster*>;
 
-  bool IsTimeForPotion(float life) const override { return life < 0.7f; }
+  bool IsTimeForPotion(float life) const override { return life < 0.75f; }
   std::optional<int> ChooseSkill() override;
 
   void WatchForBlows(const Monsters& enemies);

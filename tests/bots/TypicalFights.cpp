@@ -53,7 +53,10 @@ void DungeonTally::operator+=(const DungeonTally& other) {
   experience += other.experience;
   walking += other.walking;
   atLastEnemy += other.atLastEnemy;
+  life += other.life;
   lowestLife = std::min(lowestLife, other.lowestLife);
+  fights += other.fights;
+  frights += other.frights;
   deaths += other.deaths;
 }
 
@@ -154,6 +157,7 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
     tally.experience += character.Experience() - before;
     character.OverrideExperience(before);  // so that the hero's level doesn't rise
   });
+  bool isFighting = false, wasFrightened = false;
   for (const double end = tally.minutes + minutes; tally.minutes < end && hero.IsAlive(); tally.minutes += frame) {
     game.Frame();
     const auto enemies = std::ranges::count_if(
@@ -161,7 +165,20 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
         [](creatures::BaseMonster* monster) { return monster->IsAlive() && monster->TimeSinceNotice() > 0; });
     if (enemies == 0) tally.walking += frame;
     if (enemies == 1) tally.atLastEnemy += frame;
-    tally.lowestLife = std::min<double>(tally.lowestLife, LifeLeft(hero));
+    const double life = LifeLeft(hero);
+    tally.life += life * frame;
+    tally.lowestLife = std::min(tally.lowestLife, life);
+
+    const bool isNewFight = enemies > 0 && !isFighting;
+    isFighting = enemies > 0;
+    if (isNewFight) {
+      ++tally.fights;
+      wasFrightened = false;
+    }
+    if (life < 0.5 && !wasFrightened) {
+      ++tally.frights;
+      wasFrightened = true;
+    }
   }
   tally.deaths += !hero.IsAlive();
 }

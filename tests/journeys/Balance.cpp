@@ -1,3 +1,4 @@
+#include "tests/bots/ThinkingBot.h"
 #include "tests/bots/TypicalFights.h"
 
 using config::PlayerClass;
@@ -46,7 +47,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 // Heroes who fight alone die now and then, but not all the time.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 16}, {36, 3}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 20}, {36, 6}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);
@@ -56,9 +57,30 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
       alone += typical.InDungeons(minutes);
     }
     EXPECT_EQ(atLevel.deaths, 0) << level;
-    EXPECT_LT(atLevel.lowestLife, 0.75) << level;
+    EXPECT_LT(atLevel.lowestLife, 0.5) << level;
     EXPECT_LT(deeper.lowestLife, 0.4) << level;
     EXPECT_LE(alone.deaths, deathsAlone) << level;
+  }
+}
+
+// Two or three packs of a run have a heavy monster, whose slam takes about half of a life. Players who keep a stun for
+// it are rarely in danger, and nobody dies who plays.
+TEST(Balance, SlamsFrightenPlayersWhoDontAnswerThem) {
+  constexpr double minutes = 20;
+  for (const int level : {10, 24, 40}) {
+    DungeonTally hasty, careful;
+    for (const PlayerClass hero : heroes) {
+      TypicalFights typical(hero, level);
+      const std::string name = hero == PlayerClass::Drow ? "drow" : "dwarf";
+      typical.EquipSkills({name + "_fire_1", name + "_air_1", name + "_earth_1"});
+      hasty += typical.InDungeons(minutes);
+      typical.SetPlayer(std::make_unique<ThinkingBot>());
+      careful += typical.InDungeons(minutes);
+    }
+    EXPECT_GE(hasty.PerRun(hasty.frights), 1) << level;
+    EXPECT_LE(hasty.PerRun(hasty.frights), 4) << level;
+    EXPECT_LE(careful.PerRun(careful.frights), 0.6 * hasty.PerRun(hasty.frights)) << level;
+    EXPECT_LE(hasty.deaths + careful.deaths, 1) << level;
   }
 }
 

@@ -13,9 +13,10 @@ namespace {
 constexpr PlayerClass heroes[] = {PlayerClass::Dwarf, PlayerClass::Drow};
 using Skills = std::vector<std::string>;
 
-// What a hero gains in dungeons, and what beating a boss costs them. They get up again after a defeat.
+// What a hero gains in dungeons, how often a pack takes half of their life in a run, and what beating a boss costs
+// them. They get up again after a defeat.
 struct Result {
-  double experience, lives;
+  double experience, frights, lives;
 };
 
 Result Play(TypicalFights& typical, const Skills& skills, std::unique_ptr<FightingBot> player) {
@@ -24,7 +25,10 @@ Result Play(TypicalFights& typical, const Skills& skills, std::unique_ptr<Fighti
   typical.EquipSkills(skills);
   typical.SetPlayer(std::move(player));
   typical.GetUpAgain();
-  return {typical.InDungeons(minutes).ExperiencePerMinute(), typical.AgainstBosses(fightsPerBoss).CostPerBoss()};
+  const DungeonTally dungeons = typical.InDungeons(minutes);
+  return {.experience = dungeons.ExperiencePerMinute(),
+          .frights = dungeons.PerRun(dungeons.frights),
+          .lives = typical.AgainstBosses(fightsPerBoss).CostPerBoss()};
 }
 
 }  // namespace
@@ -59,7 +63,7 @@ TEST(SkillBalance, ThinkingPaysOff) {
         {"drow_fire_2", "drow_water_3", "drow_earth_1"},
         {"drow_fire_4", "drow_air_2", "drow_earth_2"}}},
   };
-  double gained = 0, saved = 0, count = 0;
+  double gained = 0, saved = 0, count = 0, frights = 0, avoidedFrights = 0;
   for (const auto& [hero, skillSets] : builds) {
     TypicalFights typical(hero, level);
     for (const Skills& skills : skillSets) {
@@ -67,9 +71,12 @@ TEST(SkillBalance, ThinkingPaysOff) {
       const Result thinking = Play(typical, skills, std::make_unique<ThinkingBot>());
       gained += thinking.experience / mashing.experience - 1;
       saved += 1 - thinking.lives / mashing.lives;
+      frights += mashing.frights;
+      avoidedFrights += mashing.frights - thinking.frights;
       ++count;
     }
   }
   EXPECT_GE(gained / count, 0.06);
   EXPECT_GE(saved / count, 0.15);
+  EXPECT_GE(avoidedFrights / frights, 0.2);
 }

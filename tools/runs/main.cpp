@@ -14,6 +14,7 @@
 #include "tools/runs/Campaign.h"
 #include "tools/runs/CrashRecovery.h"
 #include "tools/runs/DamagedSaves.h"
+#include "tools/runs/Danger.h"
 #include "tools/runs/DiskFailures.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
@@ -130,6 +131,13 @@ int FightAsTypicalHeroes(int fightsPerBoss) {
                100 * dungeons.walking / dungeons.minutes, 100 * dungeons.atLastEnemy / dungeons.minutes,
                100 * dungeons.lowestLife) +
            fmt::format("; playing brings {:+.0f} % experience", 100 * (typical.GainFromPlaying(minutes) - 1));
+  });
+}
+
+int MeasureDanger(double minutes, const std::vector<int>& levels) {
+  return runs::RunInParallel(2 * static_cast<int>(levels.size()), [&](int index) {
+    const int level = levels[static_cast<size_t>(index / 2)];
+    return runs::MeasureDanger(index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, level, minutes);
   });
 }
 
@@ -315,6 +323,14 @@ constexpr Command commands[] = {
     {"balance", "[FIGHTS=5]",
      "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
+    {"danger", "[MINUTES=30] [LEVELS]",
+     "how often typical heroes are in danger among the packs of their level, and how often they die",
+     [](const Options& o) {
+       std::vector<int> levels;
+       for (size_t i = 1; i < o.words.size(); ++i) levels.push_back(o.At(i, 0));
+       if (levels.empty()) levels = {6, 8, 10, 13, 16, 20, 24, 28, 32, 36, 40, 45, 50};
+       return MeasureDanger(o.At(0, 30.0), levels);
+     }},
     {"neglect", "[FIGHTS=5] [ABOVE=1]",
      "how many boss fights typical heroes lose, and those who have neglected their gear or skills; the bosses are some "
      "levels above the hero",

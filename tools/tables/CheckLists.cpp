@@ -70,7 +70,7 @@ constexpr struct Range {
     {"MonsterSkills.txt", "Clip", -1, 3},
     {"MonsterSkills.txt", "Time DamageDelay Cooldown Damage", aboveNothing},
     {"Monsters.txt", "Life Damage Speed MinScale MaxScale", aboveNothing},
-    {"Numbers.txt", "GemLevel StrongBossLevel EarlyDamageLevel FullDamageLevel GemBossLevel", 1, monsterLevels},
+    {"Numbers.txt", "GemLevel StrongBossLevel GemBossLevel", 1, monsterLevels},
     {"Numbers.txt", "Resistance HeavyResistance", 0, belowOne},
     {"Numbers.txt", "MonsterLifeGrowth MonsterDamageGrowth KillExperienceGrowth GearGrowth MinutesGrowth", 1},
     {"ParameterMax.txt", "Level", 1, 1},
@@ -95,10 +95,8 @@ constexpr struct {
     {"Curves.txt", "From", "To", true},
     {"MonsterRoles.txt", "DamageDelay", "Time"},
     {"MonsterSkills.txt", "DamageDelay", "Time"},
-    {"MonsterSkills.txt", "EarlyDamage", "Damage", true},
     {"Monsters.txt", "MinScale", "MaxScale", true},
     {"Numbers.txt", "DestructibleLeast", "DestructibleMost"},
-    {"Numbers.txt", "EarlyDamageLevel", "FullDamageLevel"},
     {"Numbers.txt", "StrongBossLevel", "GemBossLevel"},
 };
 

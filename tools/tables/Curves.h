@@ -26,7 +26,10 @@ enum class Curve {
   BossLife,
   FightLength,
   MonsterAttacks,
+  SlamDamage,
+  MarkDamage,
   SkillWeakness,
+  HeavyWeakness,
   SkillDamage,
   WhirlDamage,
   // Amounts

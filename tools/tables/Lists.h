@@ -71,11 +71,12 @@ struct MonsterSkill {
   int Clip = 0;
   float Time = 0, DamageDelay = 0, FirstAfter = 0, Cooldown = 0, Lasts = 0, Range = 0;
   config::AreaTypeEnum Area{};
-  float P0 = 0, P1 = 0, Damage = 0, EarlyDamage = 0;
+  float P0 = 0, P1 = 0, Damage = 0;
+  std::optional<Curve> Growth;  // factor of the damage at each level
   std::optional<std::string> Effect;
   float For = 0, Amount = 0;
-  MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage,
-          EarlyDamage, Effect, For, Amount)
+  MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage, Growth,
+          Effect, For, Amount)
 };
 
 struct Effect {

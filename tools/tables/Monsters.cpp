@@ -95,25 +95,18 @@ bool Burns(const Lists& lists, const MonsterSkill& skill) {
 // A burn takes a fixed amount of life rather than a percentage, so it needs a row for every level. Effects are looked
 // up by the level of the skill's row, so the skill needs these rows as well.
 int Levels(const Lists& lists, const MonsterSkill& skill) {
-  if (Burns(lists, skill)) return monsterLevels;
-  return skill.EarlyDamage > 0 ? lists.numbers.FullDamageLevel : 1;
-}
-
-float DamageOf(const MonsterSkill& skill, int level, const Numbers& numbers) {
-  if (skill.EarlyDamage == 0) return skill.Damage;
-  const float progress = static_cast<float>(level - numbers.EarlyDamageLevel) /
-                         static_cast<float>(numbers.FullDamageLevel - numbers.EarlyDamageLevel);
-  return std::lerp(skill.EarlyDamage, skill.Damage, std::clamp(progress, 0.0f, 1.0f));
+  return skill.Growth || Burns(lists, skill) ? monsterLevels : 1;
 }
 
 std::vector<config::MonsterSkillsRow> Skills(const Lists& lists) {
   std::vector<config::MonsterSkillsRow> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
+    const std::optional<Curve> growth = owned.skill.Growth;
     for (int level = 1; level <= Levels(lists, owned.skill); ++level) {
       rows.push_back({
           .SkillGroupID = owned.Id(),
           .Level = level,
-          .DamageMultiplier = DamageOf(owned.skill, level, lists.numbers),
+          .DamageMultiplier = owned.skill.Damage * (growth ? lists.curves.At(*growth, level) : 1),
           .CastSpeed = 1,
           .Cooldown = owned.skill.Cooldown,
           .Duration = owned.skill.Lasts,
@@ -171,12 +164,16 @@ float Resistance(const Creature& creature, DamageType element, const Numbers& nu
   return creature.Fears == element ? -numbers.Weakness : 0;
 }
 
+Curve WeaknessOf(const Monster& monster) {
+  return monster.Type == MonsterType::Heavy ? Curve::HeavyWeakness : Curve::SkillWeakness;
+}
+
 // `level` is the first one to which these parameters apply.
 config::MonsterParametersRow Parameters(const Monster& monster, int level, const Lists& lists) {
   const Numbers& numbers = lists.numbers;
   const MonsterRole& role = lists.Role(monster.Type);
-  const float skillWeakness = lists.curves.At(Curve::SkillWeakness, level);
   const bool isHeavy = monster.Type == MonsterType::Heavy;
+  const float skillWeakness = lists.curves.At(WeaknessOf(monster), level);
   // All skills deal elemental damage, and all attacks physical damage.
   const auto resistance = [&](DamageType element) {
     return 1 - (1 - Resistance(monster, element, numbers)) * skillWeakness;
@@ -194,7 +191,7 @@ config::MonsterParametersRow Parameters(const Monster& monster, int level, const
       .WaterDamageResistance = resistance(DamageType::Water),
       .EarthDamageResistance = resistance(DamageType::Earth),
       .AirDamageResistance = resistance(DamageType::Air),
-      .CriticalStrikeChance = numbers.MonsterCriticalChance,
+      .CriticalStrikeChance = isHeavy ? 0 : numbers.MonsterCriticalChance,  // or some slams would kill immediately
       .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = Decimals(role.MoveSpeed * monster.Speed, 3),
@@ -240,7 +237,7 @@ config::MonsterParametersRow Parameters(const Boss& boss, const MonsterRole& rol
 std::vector<config::MonsterParametersRow> MonsterParameters(const Lists& lists) {
   std::vector<config::MonsterParametersRow> rows;
   for (const Monster& monster : lists.monsters) {
-    const auto weakness = [&](int level) { return lists.curves.At(Curve::SkillWeakness, level); };
+    const auto weakness = [&](int level) { return lists.curves.At(WeaknessOf(monster), level); };
     for (int level = 1; level <= monsterLevels; ++level) {
       // Among these parameters, only the resistances depend on the level.
       if (level == 1 || weakness(level) != weakness(level - 1)) rows.push_back(Parameters(monster, level, lists));
