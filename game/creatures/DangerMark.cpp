@@ -94,8 +94,10 @@ void DangerMark::Draw(engine::DrawList& list) {
   const bool isInterrupted = !strikes && attack.expired();  // after the strike, the attack may end before the flash
   if (!hasArea || isOver || isInterrupted) return;
 
-  static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
+  static const engine::Colour red = engine::Colour::FromHex("#E2281E"), redEdge = engine::Colour::FromHex("#FF6A4A"),
+                              lightEdge = engine::Colour::FromHex("#FFD0B5");
   const Brightness& brightness = isHeavyBlow ? bright : faint;
+  const engine::Colour& edge = isHeavyBlow ? lightEdge : redEdge;  // to some players, red floors look like all others
   // Local positions are on the floor, even if the target is in mid-leap.
   engine::FloorMark mark{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
                          .facing = facing,

@@ -63,6 +63,7 @@ TEST_F(DangerMarkTest, HeavyBlowsStandOut) {
   ASSERT_EQ(marks.size(), 2u);
   EXPECT_GT(marks[1].startColour.a, 2 * marks[0].startColour.a);
   EXPECT_GT(marks[1].outlineWidth, 2 * marks[0].outlineWidth);
+  EXPECT_GT(marks[1].outlineColour.g, 2 * marks[0].outlineColour.g) << "not everybody sees red";
 }
 
 TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
