@@ -41,6 +41,7 @@ enum class LessonRule {
   OtherTabsBlink,         // on the skills screen
   SkillsScreenStaysOpen,  // the player can't go back to the hero's gear
   HallAttractsAttention,  // the button that leads there
+  PointsAtControl,        // a hand shows the player what to press
   ScreenIsDark,           // keys do nothing, and only what the lesson points at can be pressed
   FirstBossIsSpecial,     // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,

@@ -134,6 +134,13 @@ bool PlayerAttackTables::HelpsAgainstHeavyBlows(const std::string& skillID) cons
   });
 }
 
+bool PlayerAttackTables::Heals(const std::string& skillID) const {
+  return std::ranges::any_of(GetSkillEffectIDs(skillID), [this](const std::string& effectID) {
+    const PlayerSkillEffectGroup& effect = skillEffectGroups.At(effectID);
+    return effect.IsSelf && effect.Type == SkillEffectType::LifeRegeneration;
+  });
+}
+
 int PlayerAttackTables::GetSkillMaxLevel(const std::string& skillID) const {
   return HighestLevel(GetSkillGroup(skillID));
 }

@@ -68,6 +68,7 @@ struct PlayerAttackTables : AttackTables<PlayerAttack, PlayerSkillGroup> {
   // Whether the skill saves a hero from a heavy blow if it is used in time: it stops the attacker, takes the hero
   // elsewhere, or protects them for a while.
   bool HelpsAgainstHeavyBlows(const std::string& skillID) const;
+  bool Heals(const std::string& skillID) const;
 
   int GetSkillMaxLevel(const std::string& skillID) const;
   // The hero level and the price that it takes to raise a skill from this level to the next. Throw if there is none.

@@ -21,7 +21,7 @@ struct Row {
   std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
-// Only `ScreenIsDark` isn't listed: see `TutorialCanvas`.
+// `PointsAtControl` and `ScreenIsDark` aren't listed: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
     {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`

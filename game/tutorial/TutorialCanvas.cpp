@@ -88,7 +88,8 @@ void TutorialCanvas::Hide() {
   sinceChange = 0;
   target = {};
   for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
-  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, false);
+  for (const app::LessonRule rule : {app::LessonRule::PointsAtControl, app::LessonRule::ScreenIsDark})
+    app::App::Service<app::Gates>().Set(rule, false);
 }
 
 void TutorialCanvas::Dismiss() {
@@ -116,9 +117,14 @@ Object* TutorialCanvas::FindTarget(const Step& step) {
 
 void TutorialCanvas::Show(const Step& step) {
   ShowDarkness(step);
+  ShowFinger(step);
+  ShowText(step);
+}
+
+void TutorialCanvas::ShowFinger(const Step& step) {
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, step.control.hand, *screen);
-  ShowText(step);
+  app::App::Service<app::Gates>().Set(app::LessonRule::PointsAtControl, bool(target));
 }
 
 // Whether everything except the target is dark

@@ -36,6 +36,7 @@ class TutorialCanvas : public engine::Component {
   engine::Object* FindTarget(const Step& step);
   void Show(const Step& step);
   void Hide();  // while the player is asked whether to quit the game
+  void ShowFinger(const Step& step);
   bool NeedsDarkness(const Step& step) const;
   void ShowDarkness(const Step& step);
   bool NeedsText(const Step& step) const;

@@ -56,6 +56,13 @@ struct Hud : Journey {
     return item;
   }
 
+  static void SetLife(float share) {
+    combat::CreatureStats& stats = Fighter().Stats();
+    stats.damageTaken = (1 - share) * stats.MaximumLife();
+  }
+  // The key that the speech bubble above the hero asks for; empty if there is no bubble.
+  std::string KeyToHeal() const { return IsShown("HeroBubble") ? Text("HeroBubble/KeyPlate") : ""; }
+
   static void KillEnoughForPraise() {
     const int kills = app::App::Service<config::Tables>().killingSpree.back().Kills;
     for (int i = 0; i < kills; ++i) Game().onKillRewarded.Raise();
@@ -208,6 +215,54 @@ TEST_F(Hud, PraiseForKillsFadesOut) {
   EXPECT_LT(praise.Alpha(), 0.8f);
   Play(0.2);
   EXPECT_EQ(Text("KillingSpree/FirstLine"), "");
+}
+
+TEST_F(Hud, LowLifeCallsForWhateverHeals) {
+  SetLife(0.8f);
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "");
+
+  KillEnoughForPraise();
+  SetLife(0.3f);
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "Q");
+  EXPECT_TRUE(IsShown("ActiveSkills/Potion/Urgent"));
+  EXPECT_TRUE(IsShown("Footer/HealthBar/Urgent"));
+  TakeScreenshots("hud-low-life");
+
+  Press(engine::Key::Q);
+  EXPECT_EQ(KeyToHeal(), "");
+  Play(2);
+  SetLife(0.3f);
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "3") << "the potion wasn't enough, and this skill heals, too";
+  EXPECT_TRUE(IsShown("ActiveSkills/Skill3/Urgent"));
+
+  Press(engine::Key::Digit3);
+  Play(3);
+  SetLife(0.3f);
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "") << "everything is cooling down";
+  EXPECT_FALSE(IsShown("Footer/HealthBar/Urgent"));
+}
+
+TEST_F(Hud, OldCallDoesntReappearWithTheHud) {
+  SetLife(0.3f);
+  Play(0.1);
+  Display().HideImmediately();
+  SetLife(1);
+  Display().Show();
+  EXPECT_EQ(KeyToHeal(), "");
+}
+
+TEST_F(Hud, NothingCallsForALockedPotionOrADeadHero) {
+  app::App::Service<app::Gates>().Set(app::Feature::Potion, false);
+  SetLife(0.3f);
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "3");
+  Fighter().Die();
+  Play(0.1);
+  EXPECT_EQ(KeyToHeal(), "");
 }
 
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {

@@ -5,7 +5,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
+#include "game/combat/CreatureStats.h"
 #include "game/config/Tables.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/hud/NotificationsView.h"
@@ -104,6 +106,22 @@ TEST_F(Tutorial, HandAndKeyDontHideWhatPlayersNeed) {
   const engine::Vector3 bottom = (corners[0] + corners[3]) / 2, top = (corners[1] + corners[2]) / 2;
   const engine::Vector3 first = top + (bottom - top) * 0.1f;
   EXPECT_FALSE(engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().Contains({first.x, first.y}));
+}
+
+TEST_F(Tutorial, FirstBossTeachesThePotionAndNoOtherLessonDoes) {
+  const auto callsForPotion = [this] {
+    Fighter().Stats().damageTaken = 0.7f * Fighter().Stats().MaximumLife();
+    Play(0.1);
+    return engine::FindShown("HeroBubble") != nullptr;
+  };
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("FitstBossFight.DefeatTheBoss");
+  PlayUntil("boss fight", 10, [] { return Fighter().IsInBossRoom() && Fighter().IsMoving(); });
+  EXPECT_TRUE(callsForPotion());
+
+  bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
+  PlayUntil("hand at the bag", 5, [] { return engine::FindShown("Finger/Hand/Picture"); });
+  EXPECT_FALSE(callsForPotion());
 }
 
 TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {

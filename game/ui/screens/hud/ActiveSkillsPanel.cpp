@@ -66,6 +66,7 @@ void ActiveSkillsPanel::Show(int slot) {
     shownId = id;
     button.Owner().Need<engine::Button>().SetDisabledReason(skill ? "" : noSkill);
     button.SetIcon(skill ? Tables().playerAttacks.GetSkillGroup(shownId).UIID : "");
+    button.SetHeals(skill && Tables().playerAttacks.Heals(shownId));
   }
   button.ShowPrepared(skill && skill->IsPrepared());
   const float timeLeft = skill ? skill->TimeLeftToReload() : 0;

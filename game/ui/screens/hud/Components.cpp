@@ -12,6 +12,7 @@
 #include "game/ui/screens/hud/HeroBars.h"
 #include "game/ui/screens/hud/InventoryButtonView.h"
 #include "game/ui/screens/hud/KillingSpreeView.h"
+#include "game/ui/screens/hud/LowLifeWarning.h"
 #include "game/ui/screens/hud/NotificationsView.h"
 #include "game/ui/screens/hud/PotionButton.h"
 #include "game/ui/screens/hud/RunHud.h"
@@ -20,5 +21,5 @@
 void ui::RegisterHud() {
   engine::Register<PotionButton, ActiveSkillsPanel, BossLifeView, BuffNotificationView, CooldownButton, DamageLabel,
                    DamagePopupCanvas, HeroBars, HeaderView, RunHud, InventoryButtonView, KillingSpreeView,
-                   NotificationsView, BossPortalView, FightTimerView, TowerFloorTitleView>();
+                   LowLifeWarning, NotificationsView, BossPortalView, FightTimerView, TowerFloorTitleView>();
 }

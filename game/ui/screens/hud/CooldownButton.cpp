@@ -5,15 +5,23 @@
 #include <cmath>
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
 void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
-  FIELDS(icon, cooldownFader, label, prepared);
+  FIELDS(icon, cooldownFader, label, key, prepared, urgent);
 }
 
-void CooldownButton::Show(float timeLeft, float cooldown, bool canPress) {
+bool CooldownButton::CanHeal() const {
+  constexpr bool byKey = true;
+  return heals && canPress && Owner().Need<engine::Button>().CanBePressed() &&
+         engine::Interface::Current().CanPress(Owner(), byKey);
+}
+
+void CooldownButton::Show(float timeLeft, float cooldown, bool newCanPress) {
+  canPress = newCanPress;
   constexpr float dimmed = 0.45f;
   icon->SetAlpha(canPress ? 1 : dimmed);
   cooldownFader->SetFraction(timeLeft > 0 ? std::min(1.0f, timeLeft / cooldown) : 0);

@@ -13,14 +13,21 @@ class CooldownButton : public engine::Component {
   static void Describe(engine::Description<CooldownButton>& d);
 
   void SetIcon(std::string_view name) { icon->SetIcon(name); }
+  void SetHeals(bool value) { heals = value; }
   void Show(float timeLeft, float cooldown, bool canPress);
   void ShowPrepared(bool value) { prepared->SetActive(value); }  // highlights the skill that the hero uses next
+  void ShowUrgent(bool value) { urgent->SetActive(value); }      // pulses, because the player should press it now
+
+  bool CanHeal() const;  // whether it would heal the hero if the player pressed it now
+  const std::string& IconName() const { return icon->Name(); }
+  const std::string& Key() const { return key->Text(); }
 
  private:
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::RadialOverlay> cooldownFader;
-  engine::Ref<engine::Label> label;
-  engine::Ref<engine::Object> prepared;
+  engine::Ref<engine::Label> label, key;
+  engine::Ref<engine::Object> prepared, urgent;
+  bool heals = false, canPress = false;
   int tenths = 0;
 };
 

@@ -13,6 +13,7 @@ void PotionButton::Describe(engine::Description<PotionButton>& d) {
 
 void PotionButton::OnCreate() {
   button = Owner().Need<CooldownButton>();
+  button->SetHeals(true);
 }
 
 // After a victory, the hero's life no longer changes, so a potion couldn't heal them.

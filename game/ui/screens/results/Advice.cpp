@@ -14,6 +14,7 @@
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
+#include "game/ui/screens/hud/LowLifeWarning.h"
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
 namespace ui {
@@ -109,9 +110,8 @@ Advice AdviceAgainstHeavyBlows() {
 
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
 Advice AdviceToHealFirst() {
-  constexpr float enoughLife = 0.5f;
   const float life = app::Session<CausesOfDefeat>().LifeAtStart();
-  if (life >= enoughLife) return {};
+  if (!LowLifeWarning::IsLow(life)) return {};
   return {Translate("uilabel_defeatview_wounded", std::lround(100 * life))};
 }
 
