@@ -73,16 +73,28 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
   return loot.GetTowerLoot(tables.towerRewards.At(floor.id), recipient);
 }
 
-bool Tower::HasRoomForRewards(int floors) const {
+// Returns how many pieces of gear these floors pay, except for those that are sold or recycled automatically.
+int Tower::GearForBag(int firstFloor, int endFloor) const {
   int kept = 0;
-  for (int floor = NextFloorIndex(); floor < NextFloorIndex() + floors; ++floor) {
+  for (int floor = firstFloor; floor < endFloor; ++floor) {
     for (const config::RewardChestItem* chest : tables.towerRewards.At(tables.towerFloors.At(floor).id).rewardChests) {
       const bool isGear = chest->row.Type == config::RewardChestRow::TypeEnum::Equipment;
       const auto wanted = account.autoOperationLootSetting.GetSetting(chest->Rarity());
       if (isGear && wanted == AutoOperationLootSetting::ActionType::None) ++kept;
     }
   }
-  return kept == 0 || kept < hero.inventory.FreeSpace();  // the monsters may drop another piece first
+  return kept;
+}
+
+bool Tower::HasRoomForNextFloor() const {
+  const int paid = GearForBag(NextFloorIndex(), NextFloorIndex() + 1);
+  constexpr int dropped = 1;  // the monsters may drop another piece first
+  return paid == 0 || paid + dropped <= hero.inventory.FreeSpace();
+}
+
+bool Tower::HasRoomForBlitz() const {
+  const int paid = GearForBag(NextFloorIndex(), HighestFloorIndex());
+  return paid == 0 || paid <= hero.inventory.FreeSpace();  // the bag may hold more than its capacity
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {

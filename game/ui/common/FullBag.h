@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Call this before the hero climbs or skips this many floors of the tower. If the bag has no room for all the gear that
-// they pay, the rest will be sold. Then this asks the player whether to go ahead.
-void AskIfBagIsTooFull(int floors, std::function<void()> proceed);
+// Call this before the hero gets gear from the tower. If the bag has no room for all of it, the rest will be sold. Then
+// this asks the player whether to go ahead.
+void AskIfBagIsTooFull(bool hasRoom, std::function<void()> proceed);
 
 }  // namespace ui

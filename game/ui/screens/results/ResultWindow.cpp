@@ -8,8 +8,10 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/modes/Tower.h"
 #include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/controls/Styles.h"
@@ -53,7 +55,7 @@ std::string ResultWindow::FormatText(const char* term) {
 void ResultWindow::GoOn() {
   const auto fight = [] { app::App::FSM().Event(app::Event::NextFight); };
   if (app::App::Game().Location()->mode == config::Mode::Tower)
-    AskIfBagIsTooFull(1, fight);
+    AskIfBagIsTooFull(app::Session<model::Tower>().HasRoomForNextFloor(), fight);
   else
     fight();
 }

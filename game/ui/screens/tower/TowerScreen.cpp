@@ -107,7 +107,7 @@ void TowerScreen::ShowFloors() {
 
 void TowerScreen::Climb() {
   const auto climb = [] { App::FSM().Event(app::Event::NextFight); };
-  AskIfBagIsTooFull(1, [climb] { LeaveRunForFight(climb); });
+  AskIfBagIsTooFull(Tower().HasRoomForNextFloor(), [climb] { LeaveRunForFight(climb); });
 }
 
 void TowerScreen::StartOver() {
@@ -116,7 +116,7 @@ void TowerScreen::StartOver() {
 
 // Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
-  AskIfBagIsTooFull(Tower().HighestFloorIndex() - Tower().NextFloorIndex(), [] {
+  AskIfBagIsTooFull(Tower().HasRoomForBlitz(), [] {
     app::Session<shop::Advertisements>().blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
   });
 }

@@ -223,16 +223,23 @@ TEST(GameModesTest, OnlyTowerGearThatThePlayerKeepsNeedsRoom) {
   account.AddHero("dwarf_male", "Tester", {});
   account.SelectHero("dwarf_male");
   model::Tower tower(account, loot);
+  int& capacity = account.SelectedHero().inventory.capacity;
+  tower.GoToFloor(10);
   tower.GoToFloor(8);  // the next floor pays no gear, and the one after it a unique piece
-  account.SelectedHero().inventory.capacity = 1;
-  EXPECT_TRUE(tower.HasRoomForRewards(1));
-  EXPECT_FALSE(tower.HasRoomForRewards(2)) << "a monster may drop another piece";
-  account.SelectedHero().inventory.capacity = 2;
-  EXPECT_TRUE(tower.HasRoomForRewards(2));
-  account.SelectedHero().inventory.capacity = 0;
+  capacity = 0;
+  EXPECT_TRUE(tower.HasRoomForNextFloor());
+  EXPECT_FALSE(tower.HasRoomForBlitz());
+  capacity = 1;
+  EXPECT_TRUE(tower.HasRoomForBlitz());
+  tower.GoToFloor(9);
+  EXPECT_FALSE(tower.HasRoomForNextFloor()) << "a monster may drop another piece";
+  capacity = 2;
+  EXPECT_TRUE(tower.HasRoomForNextFloor());
+  capacity = 0;
   account.autoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique,
                                                  model::AutoOperationLootSetting::ActionType::Sell);
-  EXPECT_TRUE(tower.HasRoomForRewards(2));
+  EXPECT_TRUE(tower.HasRoomForNextFloor());
+  EXPECT_TRUE(tower.HasRoomForBlitz());
 }
 
 TEST(GameModesTest, HeroIsPaidForEachVictory) {
