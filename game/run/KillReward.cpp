@@ -119,8 +119,8 @@ void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
       app::Session<model::RunLoot>().lootRules.TakeEarnedLoot(app::Session<creatures::HeroBody>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLoot(1));
-  const bool isKeptIfBagIsFull = hasScroll;  // for the gear next to it
-  LootDrop::Drop(loot, monster.Position(), isKeptIfBagIsFull);
+  const auto rule = hasScroll ? model::GearRule::KeptIfBagIsFull : model::GearRule::SoldIfBagIsFull;
+  LootDrop::Drop(loot, monster.Position(), rule);
 }
 
 void DropLoot(const BaseMonster& monster, const KillReward& reward) {

@@ -68,7 +68,7 @@ TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {
 TEST_F(BossPortal, HeroNeverGetsMoreScrollsThanNeeded) {
   const int needed = app::App::Game().Location()->scrollsAmount;
   Hero().currentScrolls = needed - 1;
-  run::LootDrop::Drop({model::ScrollLoot(1), model::ScrollLoot(1)}, Fighter().Position(), false);
+  run::LootDrop::Drop({model::ScrollLoot(1), model::ScrollLoot(1)}, Fighter().Position());
   Play(5);  // they rest for a while, then fly to the player
   EXPECT_EQ(Hero().currentScrolls, needed);
 }

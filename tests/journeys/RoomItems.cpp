@@ -136,8 +136,7 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   hero.inventory.capacity = 0;
   const auto collectChestLoot = [&] {
     model::LootRules& loot = app::Session<model::RunLoot>().lootRules;
-    constexpr bool isKeptIfBagIsFull = true;
-    run::LootDrop::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, isKeptIfBagIsFull);
+    run::LootDrop::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, model::GearRule::KeptIfBagIsFull);
     run::LootDrop::CollectAll();
     return hero.inventory.Count();
   };

@@ -13,8 +13,8 @@ ShownLoot ViewOf(const Loot& loot) {
   return view;
 }
 
-void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
-  for (LootPiece& entry : loot) entry.GiveTo(account, reason, isKeptIfBagIsFull);
+void Grant(Loot& loot, Account& account, const online::Reason& reason, GearRule rule) {
+  for (LootPiece& entry : loot) entry.GiveTo(account, reason, rule);
 }
 
 LootPiece GoldLoot(int amount) {
@@ -61,22 +61,22 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
   return item;
 }
 
-// The player's own settings come first.
-static LootPiece::Fates FateOf(const Gear& gear, const Account& account, bool isKeptIfBagIsFull) {
+static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRule rule) {
+  if (rule == GearRule::AlwaysKept) return LootPiece::Fates::Kept;
   using Action = AutoOperationLootSetting::ActionType;
   const Action wanted = account.autoOperationLootSetting.GetSetting(gear.Rarity());
   if (wanted == Action::Sell) return LootPiece::Fates::AutoSell;
   if (wanted == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  const bool fits = isKeptIfBagIsFull || !account.SelectedHero().inventory.IsFull();
+  const bool fits = rule == GearRule::KeptIfBagIsFull || !account.SelectedHero().inventory.IsFull();
   return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 
-void LootPiece::GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull) {
+void LootPiece::GiveTo(Account& account, const online::Reason& reason, GearRule rule) {
   Hero& hero = account.SelectedHero();
   switch (kind) {
     case Kinds::Gear: {
       const auto gear = std::dynamic_pointer_cast<Gear>(item);
-      fate = FateOf(*gear, account, isKeptIfBagIsFull);
+      fate = FateOf(*gear, account, rule);
       if (fate == Fates::Kept) return hero.Gain(gear, reason);
       if (fate == Fates::AutoRecycle) return Workshop(hero).RecycleFound(*gear, reason);
       soldFor = Workshop(hero).SellFound(*gear, reason);

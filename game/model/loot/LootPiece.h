@@ -10,6 +10,13 @@ namespace model {
 class Gear;
 class Account;
 
+// What happens to gear that the hero receives. Players can choose to have some rarities sold or recycled automatically.
+enum class GearRule {
+  SoldIfBagIsFull,  // unless it is sold or recycled automatically
+  KeptIfBagIsFull,  // likewise
+  AlwaysKept,       // whatever the player has chosen, because they were promised it: for prizes and presents
+};
+
 // One piece of loot. It either drops in the dungeon and flies to the hero, or is granted directly.
 struct LootPiece {
   enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Resource };
@@ -26,9 +33,8 @@ struct LootPiece {
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellContent> View() const;  // for display in a cell
-  // Adds it to the hero's items or money. Gear is sold or recycled if the player has chosen that for its rarity.
-  // Otherwise it goes into the bag. If that is full, the gear is sold, unless `isKeptIfBagIsFull` is set.
-  void GiveTo(Account& account, const online::Reason& reason, bool isKeptIfBagIsFull = false);
+  // Adds it to the hero's items or money. `rule` decides what happens to gear.
+  void GiveTo(Account& account, const online::Reason& reason, GearRule rule = GearRule::SoldIfBagIsFull);
 
   static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
@@ -48,7 +54,7 @@ using ShownLoot = std::vector<std::shared_ptr<const config::ICellContent>>;
 ShownLoot ViewOf(const Loot& loot);
 
 // Calls GiveTo for all of it.
-void Grant(Loot& loot, Account& account, const online::Reason& reason, bool isKeptIfBagIsFull = false);
+void Grant(Loot& loot, Account& account, const online::Reason& reason, GearRule rule = GearRule::SoldIfBagIsFull);
 
 LootPiece GoldLoot(int amount);     // gold
 LootPiece CrystalLoot(int amount);  // crystals

@@ -19,7 +19,6 @@ using SavedBoss = save::InvasionPortalsBossInfo;
 namespace {
 
 constexpr size_t bossesPerDay = 3;
-constexpr bool isKeptIfBagIsFull = true;  // the gear of the rewards
 
 save::InvasionPortals& RecordOf(Hero& hero) {
   auto& portals = hero.Record().progress.invasionPortals;
@@ -99,7 +98,7 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 void InvasionPortals::PayUnclaimedRewards() {
   const UncountedActions pause(account);
   for (InvasionPortalsBossInfo& boss : bosses) {
-    if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot", isKeptIfBagIsFull);
+    if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot", GearRule::KeptIfBagIsFull);
   }
 }
 
@@ -256,7 +255,7 @@ Loot InvasionPortals::TakeReward(int index) {
   if (boss.status != Slayed) throw std::logic_error("Only a slain boss has a reward");
   if (boss.rewardTaken) return {};
   boss.rewardTaken = true;
-  Grant(boss.reward, account, "portal_loot", isKeptIfBagIsFull);
+  Grant(boss.reward, account, "portal_loot", GearRule::KeptIfBagIsFull);
   Save();
   return boss.reward;
 }

@@ -25,6 +25,7 @@ namespace run {
 
 using app::App;
 using engine::Vector3;
+using model::GearRule;
 using Kinds = model::LootPiece::Kinds;
 
 namespace {
@@ -55,24 +56,24 @@ LootDrop* LootDrop::Make(const model::LootPiece& loot) {
   return path.empty() ? nullptr : App::Service<assets::Templates>().GetFromPool<LootDrop>(path);
 }
 
-void LootDrop::Drop(model::Loot loot, Vector3 position, bool isKeptIfBagIsFull) {
+void LootDrop::Drop(model::Loot loot, Vector3 position, GearRule rule) {
   for (model::LootPiece& entry : loot) {
     auto* drop = Make(entry);
     if (!drop) {
-      Give(entry, isKeptIfBagIsFull);
+      Give(entry, rule);
       continue;
     }
-    drop->Init(entry, isKeptIfBagIsFull);
+    drop->Init(entry, rule);
     drop->Spawn(position);
   }
 }
 
 void LootDrop::GiveAndShowDrop(model::Loot& loot, Vector3 position) {
-  for (model::LootPiece& entry : loot) Give(entry, false, "boss_loot");
+  for (model::LootPiece& entry : loot) Give(entry, GearRule::SoldIfBagIsFull, "boss_loot");
   for (const model::LootPiece& entry : loot) {
     auto* drop = Make(entry);
     if (!drop) continue;
-    drop->Init(entry, false);
+    drop->Init(entry, GearRule::SoldIfBagIsFull);
     drop->isOnlyForShow = true;
     drop->Spawn(position);
   }
@@ -83,7 +84,7 @@ void LootDrop::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", name));
 }
 
-void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* reason) {
+void LootDrop::Give(model::LootPiece& loot, GearRule rule, const char* reason) {
   const bool isScroll = loot.kind == Kinds::Scroll;
   if (isScroll) {
     // Before their first boss, heroes open the portal with experience instead.
@@ -93,21 +94,21 @@ void LootDrop::Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* 
   }
 
   const model::UncountedActions pause(App::SavedGame().Account());
-  loot.GiveTo(App::SavedGame().Account(), reason, isKeptIfBagIsFull);
+  loot.GiveTo(App::SavedGame().Account(), reason, rule);
   if (isScroll) App::Game().onScrollFound.Raise();
 }
 
 void LootDrop::CollectAll() {
   for (LootDrop* drop : engine::World::Current().All<LootDrop>()) {
     if (!drop->Owner().Active()) continue;
-    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot, drop->isKeptIfBagIsFull);
+    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot, drop->rule);
     drop->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
 
-void LootDrop::Init(model::LootPiece info, bool isKeptIfFull) {
+void LootDrop::Init(model::LootPiece info, GearRule gearRule) {
   loot = std::move(info);
-  isKeptIfBagIsFull = isKeptIfFull;
+  rule = gearRule;
   isOnlyForShow = false;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
@@ -145,7 +146,7 @@ engine::Routine LootDrop::LootRoutine() {
     }
   }
   PlaySound(loot.kind);
-  if (!isOnlyForShow) Give(loot, isKeptIfBagIsFull);
+  if (!isOnlyForShow) Give(loot, rule);
   ReturnToPool();
 }
 

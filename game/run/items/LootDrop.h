@@ -18,9 +18,8 @@ class LootDrop : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<LootDrop>& d);
 
-  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. `isKeptIfBagIsFull` is for
-  // `LootPiece::GiveTo`.
-  static void Drop(model::Loot loot, engine::Vector3 position, bool isKeptIfBagIsFull = false);
+  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately.
+  static void Drop(model::Loot loot, engine::Vector3 position, model::GearRule rule = model::GearRule::SoldIfBagIsFull);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
@@ -28,13 +27,13 @@ class LootDrop : public assets::PoolableBehaviour {
   // were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootPiece info, bool isKeptIfFull);
+  void Init(model::LootPiece info, model::GearRule gearRule);
   void Spawn(engine::Vector3 position);
 
  private:
   static void PlaySound(model::LootPiece::Kinds kind);
   static LootDrop* Make(const model::LootPiece& loot);  // null for loot without a model
-  static void Give(model::LootPiece& loot, bool isKeptIfBagIsFull, const char* reason = "loot");
+  static void Give(model::LootPiece& loot, model::GearRule rule, const char* reason = "loot");
 
   engine::Routine LootRoutine();
   bool FlyToCorner();  // false once it has arrived
@@ -45,7 +44,7 @@ class LootDrop : public assets::PoolableBehaviour {
   engine::Ref<engine::SpriteView> glow;
 
   model::LootPiece loot;
-  bool isKeptIfBagIsFull = false;
+  model::GearRule rule{};
   bool isOnlyForShow = false;  // the hero has already received the loot
   float speed = 0;
 };

@@ -170,6 +170,14 @@ TEST_F(RewardsTest, OnlyWhatTheHeroCanUseIsGranted) {
   EXPECT_EQ(dwarf.CompanionID(), "cave_drake");
 }
 
+TEST_F(RewardsTest, PresentsAreNeverSoldAutomatically) {
+  using Action = model::AutoOperationLootSetting::ActionType;
+  savedGame->Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Legendary, Action::Sell);
+  OfferRewards(R"([{"reward": {"id": "a", "container": {"inventory_items": [{"id": "UnisexDwarfHelmet1b7"}]}}}])");
+  UpdateRewards();
+  EXPECT_EQ(Owned()["equipment_legendary_helmet"], 1);
+}
+
 TEST_F(RewardsTest, RejectedRewardDoesntBlockTheNext) {
   OfferRewards(twoRewards);
   server.answer = [&](const services::Request& request) -> std::optional<services::Reply> {

@@ -79,6 +79,13 @@ TEST_F(WheelTest, PaidSpinTakesThePriceAndGrantsThePrize) {
   EXPECT_EQ(wheel->FreeSpins(), 1) << "a paid spin doesn't use up the free one";
 }
 
+TEST_F(WheelTest, PrizesAreNeverSoldAutomatically) {
+  using Action = model::AutoOperationLootSetting::ActionType;
+  savedGame.Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Legendary, Action::Sell);
+  wheel->Spin(PaymentMethod::Free);
+  EXPECT_EQ(Count("equipment_legendary_weapon"), 1);
+}
+
 TEST_F(WheelTest, WheelStopsOnEachPrizeEquallyOften) {
   wheel->Spin(PaymentMethod::Video);  // a hero's first spin always stops at the first prize
   std::map<int, int> stops;

@@ -6,6 +6,8 @@
 #include "tests/support/TestContext.h"
 
 using config::RarityEnum;
+using model::GearRule;
+using enum GearRule;
 using Action = model::AutoOperationLootSetting::ActionType;
 
 namespace {
@@ -17,11 +19,11 @@ struct LootPieceTest : testing::Test {
   void Choose(RarityEnum rarity, Action action) { account.autoOperationLootSetting.ChangeSetting(rarity, action); }
 
   // Returns what a cell says about the gear: "kept", "sold" or "recycled".
-  std::string Find(RarityEnum rarity, bool isKeptIfBagIsFull = false) {
+  std::string Find(RarityEnum rarity, GearRule rule = SoldIfBagIsFull) {
     const model::ItemFactory items(GameTables());
     model::LootPiece found =
         model::GearLoot(items.GetGear(config::GearTypeEnum::Ring, rarity, 1, {Hero().playerClass, Hero().sex}));
-    found.GiveTo(account, "loot", isKeptIfBagIsFull);
+    found.GiveTo(account, "loot", rule);
     const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
     if (!discarded) return "kept";
     return discarded->gold > 0 ? "sold" : "recycled";
@@ -38,9 +40,9 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
   const auto connection = Hero().inventory.Cells().onChange.Connect([&] { ++changes; });
   Choose(RarityEnum::Common, Action::Sell);
   Choose(RarityEnum::Rare, Action::Recycle);
-  for (const bool isKeptIfBagIsFull : {false, true}) {
-    EXPECT_EQ(Find(RarityEnum::Common, isKeptIfBagIsFull), "sold");
-    EXPECT_EQ(Find(RarityEnum::Rare, isKeptIfBagIsFull), "recycled");
+  for (const GearRule rule : {SoldIfBagIsFull, KeptIfBagIsFull}) {
+    EXPECT_EQ(Find(RarityEnum::Common, rule), "sold");
+    EXPECT_EQ(Find(RarityEnum::Rare, rule), "recycled");
   }
   EXPECT_GT(Hero().Gold(), 0);
   for (const auto& cell : Hero().resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
@@ -49,10 +51,16 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
   EXPECT_EQ(changes, 1);
 }
 
+TEST_F(LootPieceTest, PromisedGearIsAlwaysKept) {
+  Hero().inventory.capacity = 0;
+  Choose(RarityEnum::Legendary, Action::Recycle);
+  EXPECT_EQ(Find(RarityEnum::Legendary, AlwaysKept), "kept");
+}
+
 TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
   Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept");
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
-  EXPECT_EQ(Find(RarityEnum::Common, true), "kept");
+  EXPECT_EQ(Find(RarityEnum::Common, KeptIfBagIsFull), "kept");
   EXPECT_EQ(Hero().inventory.Count(), 2);
 }
