@@ -32,7 +32,8 @@ std::string IdFor(const model::Hero& hero, const std::string& id) {
 void AddGear(model::Loot& loot, const model::Hero& hero, const std::string& id) {
   const model::Context& context = hero.Context();
   const config::EquipmentTiersRow* row = context.tables.equipments.Find(IdFor(hero, id));
-  if (!row) return LOG_ERROR("A reward contains unknown gear: {}", id);
+  const bool isUsable = row && config::Includes(row->PlayerClass, hero.playerClass);
+  if (!isUsable) return LOG_ERROR("A reward contains no gear for this hero: {}", id);
   const model::ItemFactory items(context.tables);
   constexpr auto rarity = config::RarityEnum::Legendary;
   auto attributes = items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random);

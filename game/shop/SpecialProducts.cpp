@@ -33,9 +33,10 @@ bool HasOutgrown(const model::Hero& hero, const SpecialProductsRow& product) {
   return product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
 }
 
-bool HasBetterCompanion(const model::Hero& hero, const SpecialProductsRow& product) {
+// True if the hero has this companion, or a better one.
+bool HasCompanionAsGood(const model::Hero& hero, const SpecialProductsRow& product) {
   for (const auto& [id, other] : hero.Context().tables.specialShopProducts)
-    if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;
+    if (other.Parameter == hero.CompanionID() && other.LevelRequired >= product.LevelRequired) return true;
   return false;
 }
 
@@ -59,7 +60,7 @@ const SpecialProductsRow* SpecialProducts::FindByKey(const std::string& key) con
 
 bool SpecialProducts::IsProductAvailable(const SpecialProductsRow& product) const {
   const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
-  if (isCompanion && HasBetterCompanion(hero, product)) return false;  // they would pay for nothing
+  if (isCompanion && HasCompanionAsGood(hero, product)) return false;  // they would pay for nothing
   if (!config::Includes(product.PlayerClass, hero.playerClass)) return false;
   if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
   return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);
@@ -114,7 +115,7 @@ void SpecialProducts::GiveSet(const SpecialProductsRow& product) {
 
 bool SpecialProducts::Give(const SpecialProductsRow& product) {
   const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
-  const bool isUseless = isCompanion && HasBetterCompanion(hero, product);
+  const bool isUseless = isCompanion && HasCompanionAsGood(hero, product);
   if (!isCompanion)
     GiveSet(product);
   else if (!isUseless)

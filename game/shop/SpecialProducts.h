@@ -30,7 +30,7 @@ class SpecialProducts {
   const std::string& KeyOf(const config::SpecialProductsRow& product) const;  // store key for the current price
 
   // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
-  // also keep a better companion; then, this returns false.
+  // also keep a companion who is as good; then, this returns false.
   bool Give(const config::SpecialProductsRow& product);
 
   engine::Event<const std::string&> onProductBought;  // with its ID; not raised for presents

@@ -23,6 +23,7 @@ struct Offers : HeroJourney {
   void SetUp() override {
     HeroJourney::SetUp();
     app::App::Service<services::LocalStore>().allowance = 1000;
+    Hero().SetCompanionID("");  // otherwise, the shop sells no companions to the hero
     Open(app::Event::ShowEquipment, "EquipmentState");
   }
 
@@ -86,7 +87,6 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
 }
 
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {
-  Hero().SetCompanionID("");  // the hero has a better one than the moth
   for (const auto& [id, level] : {std::pair("companion_moth", 10), std::pair("companion_dragon_tier6", 20)}) {
     Hero().OverrideExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(level)));
     Gui().ShowPopup<ui::SpecialOfferWindow>(Product(id));

@@ -483,6 +483,7 @@ void PurchaseValues::Packs() {
 }
 
 void PurchaseValues::Specials() {
+  Hero().SetCompanionID("");  // otherwise, the shop sells no companions to the hero
   const auto power = [] {
     double sum = 0;
     for (const auto& [type, slot] : Hero().equipment.Cells()) sum += slot.Held()->Power();

@@ -23,6 +23,7 @@ struct Shop : HeroJourney {
   Shop() : HeroJourney({.dungeon = 1, .level = 32}) {}
   void SetUp() override {
     HeroJourney::SetUp();
+    Hero().SetCompanionID("");  // otherwise, the shop sells no companions to the hero
     Hero().ChangeGold(5'000'000, "gift");
     Account().ChangeCrystals(5'000, "gift");
     OpenHall();

@@ -159,14 +159,17 @@ TEST_F(RewardsTest, OnlyWhatTheHeroCanUseIsGranted) {
   OfferRewards(R"([{"reward": {"id": "a", "container": {
       "special_set": {"id": "special_set_dwarf_tier5_2,special_set_drow_tier5_2"}}}},
       {"reward": {"id": "b", "container": {"special_set": {"id": "special_set_drow_tier5_2"}}}},
-      {"reward": {"id": "c", "container": {"companion": {"id": "companion_moth"}}}}])");
+      {"reward": {"id": "c", "container": {"inventory_items": [{"id": "UnisexDrowHelmet1b7"}]}}},
+      {"reward": {"id": "d", "container": {"companion": {"id": "companion_moth"}}}},
+      {"reward": {"id": "e", "container": {"companion": {"id": "companion_dragon_tier6"}}}}])");
   model::Hero& dwarf = savedGame->Hero();
   dwarf.SetCompanionID("cave_drake");
   ExpectLog("no SpecialEquipmentSet for this hero: special_set_drow_tier5_2");
+  ExpectLog("no gear for this hero: UnisexDrowHelmet1b7");
   UpdateRewards();
   EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().items.size(), 8u);
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::Arena))
-      << "the drow's set, and a companion who isn't better";
+      << "gear for the drow, and companions who aren't better";
   EXPECT_EQ(dwarf.CompanionID(), "cave_drake");
 }
 
