@@ -484,11 +484,6 @@ void PurchaseValues::Packs() {
 
 void PurchaseValues::Specials() {
   Hero().SetCompanionID("");  // otherwise, the shop sells no companions to the hero
-  const auto power = [] {
-    double sum = 0;
-    for (const auto& [type, slot] : Hero().equipment.Cells()) sum += slot.Held()->Power();
-    return sum;
-  };
   while (app::Session<shop::SpecialOffers>().StartNextOffer()) {  // until all of them are discounted
   }
   for (const config::SpecialProductsRow* product : Shop().special.FilteredShopListProducts()) {
@@ -503,7 +498,7 @@ void PurchaseValues::Specials() {
       for (const auto& bonus : *bonuses)
         promises.push_back({TextOf(card.Find("Sheet/Bonuses")->Child(line++), "Value"), Flat(bonus.Type)});
     } else {
-      promises.push_back({TextOf(card, "Sheet/Power/Value"), power});
+      promises.push_back({TextOf(card, "Sheet/Power/Value"), [] { return Stats().GetPowerValue(); }});
     }
     Buy(product->ID, promises, [&] {
       Shop().Buy(*product);

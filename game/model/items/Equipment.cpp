@@ -87,6 +87,16 @@ std::shared_ptr<Gear> Equipment::PutOn(std::shared_ptr<Gear> gear) {
   return slot.PlaceItem(std::move(gear));
 }
 
+void Equipment::CopyFrom(const Equipment& other) {
+  for (auto& [type, slot] : cells) {
+    const GearSlot& source = other.cells.at(type);
+    slot.SetHeld(source.Held());
+    slot.sharpness.SetValue(source.sharpness);
+    for (size_t i = 0; i < slot.sockets.size(); ++i)
+      slot.sockets[i].socketedStone.SetValue(source.sockets[i].socketedStone);
+  }
+}
+
 void Equipment::CheckSocketsCanUnlock(int heroLevel) {
   for (auto& [type, slot] : cells) {
     for (Socket& socket : slot.sockets) socket.CheckCanUnlock(heroLevel);

@@ -51,6 +51,7 @@ class Equipment {
   GearSlot& At(config::GearTypeEnum type) { return cells.at(type); }
   bool IsBeatenBy(const Gear& gear) const;                  // true if it has more power than the gear worn in its slot
   std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
+  void CopyFrom(const Equipment& other);                    // its gear, sharpness and gems
   void CheckSocketsCanUnlock(int heroLevel);
   void ClearSocketNotifications();  // the player has seen which sockets they can buy
 

@@ -5,6 +5,9 @@
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
+#include "game/combat/factories/StatsFactory.h"
 #include "game/config/HeroRecords.h"
 #include "game/config/ShopRecords.h"
 #include "game/presentation/RarityLook.h"
@@ -30,6 +33,12 @@ using engine::Translate;
 namespace {
 
 const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
+
+float PowerIn(const model::Equipment& equipment) {
+  const auto stats = app::Session<combat::StatsFactory>().GetHero(Hero());
+  stats->UpdateGear(equipment);
+  return stats->GetPowerValue();
+}
 
 }  // namespace
 
@@ -98,13 +107,15 @@ void SpecialOfferWindow::ShowPrice() {
 }
 
 void SpecialOfferWindow::ShowSet() {
-  float sum = 0;
+  model::Equipment after(Tables());  // the hero's, once they wear the set
+  after.CopyFrom(Hero().equipment);
   for (const auto& gear : TheShop().special.GetProductEquipmentSet(*product)) {
     auto& cell = slots->Child(engine::NameOf(gear->slot)).Need<CellView>();
     cell.Show(gear.get(), Hero().equipment.IsBeatenBy(*gear));
-    sum += gear->Power();
+    after.PutOn(gear);
   }
-  powerValue->SetText(presentation::NumberFormatter::Format(sum));
+  const float gain = presentation::NumberFormatter::Difference(PowerIn(after), PowerIn(Hero().equipment));
+  powerValue->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
 
   const auto& set = Tables().specialEquipmentSets.At(product->Parameter);
   kind->SetText(fmt::format("{} · {}", Translate(presentation::LKeys::KeyOf(set.Rarity)), LevelText(set.Level)));
