@@ -217,6 +217,8 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   Tap("Crystals/Cards/Pack/Buy");
   PlayUntil("crystals", 2, [&] { return Account().Crystals() > crystals; });
   Play(0.4);
+  EXPECT_EQ(engine::FindShown("Notes/Crystals/PlayMoney")->Need<engine::Label>().Text(),
+            "Play money: 4.01 bones in your purse, five more each week");
 
   OpenSection("Gold");
   Tap("Gold/Cards/Pack/Buy");

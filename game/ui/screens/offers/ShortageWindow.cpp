@@ -39,7 +39,7 @@ std::string RewardOf(const shop::Advertisement& video) {
 }  // namespace
 
 void ShortageWindow::Describe(engine::Description<ShortageWindow>& d) {
-  FIELDS(content, title, packText, price, videoButton, shopButton);
+  FIELDS(content, title, packText, price, videoButton, purse, shopButton);
   FUNCTIONS(Buy, GoToShop);
 }
 
@@ -62,11 +62,12 @@ void ShortageWindow::Show(CurrencyEnum currency, int newMissing) {
 }
 
 void ShortageWindow::Refresh() {
-  constexpr float height = 196, withoutShop = 144;
-  content->SetSize({content->Size().x, CanGoToShop() ? height : withoutShop});
+  constexpr float height = 144, purseHeight = 26, shopHeight = 52;
+  const bool isGold = pack.currency == config::PackCurrency::Gold;  // gold costs crystals, and crystals play money
+  purse->SetActive(!isGold);
   shopButton->SetActive(CanGoToShop());
+  content->SetSize({content->Size().x, height + (isGold ? 0 : purseHeight) + (CanGoToShop() ? shopHeight : 0)});
 
-  const bool isGold = pack.currency == config::PackCurrency::Gold;
   title->SetText(Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard",
                            presentation::NumberFormatter::Format(missing)));
   packText->SetText(isGold ? Translate("uilabel_shopview_notification_button_buy")

@@ -36,7 +36,7 @@ class ShortageWindow : public Window {
   engine::Ref<engine::Label> title, packText;
   engine::Ref<PriceLabel> price;
   engine::Ref<VideoButton> videoButton;
-  engine::Ref<engine::Object> shopButton;
+  engine::Ref<engine::Object> purse, shopButton;
 };
 
 }  // namespace ui

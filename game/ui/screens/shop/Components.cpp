@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/Pile.h"
+#include "game/ui/screens/shop/PurseLabel.h"
 #include "game/ui/screens/shop/RestockPanel.h"
 #include "game/ui/screens/shop/ShopAdCardView.h"
 #include "game/ui/screens/shop/ShopCurrencyCardView.h"
@@ -11,6 +12,6 @@
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
 
 void ui::RegisterShop() {
-  engine::Register<ConfirmBuyWindow, Pile, ShopAdCardView, ShopCurrencyCardView, RestockPanel, ShopScreen,
+  engine::Register<ConfirmBuyWindow, Pile, PurseLabel, ShopAdCardView, ShopCurrencyCardView, RestockPanel, ShopScreen,
                    ShopItemCardView, SpecialShopProductCardView>();
 }

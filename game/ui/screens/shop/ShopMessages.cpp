@@ -3,13 +3,13 @@
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/screens/offers/ShortageWindow.h"
 #include "game/ui/screens/offers/WaitingWindow.h"
+#include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
 
@@ -17,15 +17,11 @@ namespace ui {
 
 namespace {
 
-std::string Balance() {
-  return presentation::NumberFormatter::FormatMoney(app::App::Service<services::LocalStore>().Balance(), "USD");
-}
-
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
 void AskToPay(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
   gui.ShowPopup<MessageWindow>(
       Message{.title = "uilabel_localstore_title",
-              .description = engine::Translate("uilabel_localstore_question", price, Balance()),
+              .description = engine::Translate("uilabel_localstore_question", price, PlayMoney()),
               .confirmButtonText = "uilabel_localstore_take",
               .cancelButtonText = "uilabel_localstore_leave",
               .onConfirm = [decide] { decide(true); },
@@ -48,7 +44,7 @@ void ListenToShop(GuiManager& gui) {
   gui.Listen(purchases.purchasingStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
   gui.Listen(purchases.purchasingCompleted, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
   gui.Listen(purchases.onRefused,
-             [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Balance())); });
+             [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, PlayMoney())); });
   app::App::Service<services::LocalStore>().ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
                                                       const std::string& productId,
                                                       const std::function<void(bool)>& decide) {

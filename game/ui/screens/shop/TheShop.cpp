@@ -3,12 +3,14 @@
 #include <fmt/format.h>
 
 #include "engine/data/Localisation.h"
+#include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/config/ShopRecords.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/common/PriceLabel.h"
+#include "services/Store.h"
 
 namespace ui {
 
@@ -17,6 +19,10 @@ shop::Shop& TheShop() {
 }
 shop::SpecialOffers& Offers() {
   return app::Session<shop::SpecialOffers>();
+}
+
+std::string PlayMoney() {
+  return presentation::NumberFormatter::FormatMoney(app::App::Service<services::LocalStore>().Balance(), "USD");
 }
 
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack) {

@@ -19,6 +19,7 @@ class PriceLabel;
 shop::Shop& TheShop();
 shop::SpecialOffers& Offers();
 
+std::string PlayMoney();  // how much the player has: 5.00 bones
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack);
 
 // True for a set of gear, false for a companion.
