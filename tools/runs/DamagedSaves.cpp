@@ -2,13 +2,17 @@
 
 #include <fmt/format.h>
 
+#include <climits>
 #include <map>
 
 #include "engine/core/Log.h"
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/modes/InvasionPortals.h"
 #include "tests/bots/GameDriver.h"
 #include "tests/bots/Possessions.h"
 
@@ -16,7 +20,7 @@ namespace runs {
 
 namespace {
 
-constexpr const char* wrongValues[] = {"-1", "0", "1", "7", "1000", "2147483647", "-2147483648"};
+constexpr int wrongValues[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 1000, INT_MAX, -1, INT_MIN};
 
 struct Number {
   size_t begin, length;
@@ -34,8 +38,8 @@ std::map<std::string, std::vector<Number>> NumbersIn(const std::string& save) {
   return found;
 }
 
-std::string ReplaceNumber(std::string save, Number number, const char* value) {
-  return save.replace(number.begin, number.length, value);
+std::string ReplaceNumber(std::string save, Number number, int value) {
+  return save.replace(number.begin, number.length, std::to_string(value));
 }
 
 class DamagedSaveTest {
@@ -44,6 +48,7 @@ class DamagedSaveTest {
     GameDriver game({.offscreen = true, .data = data});
     game.LevelUpTo(level);
     game.Play(10);
+    SlayPortalBoss();
     app::App::SavedGame().ForceSave();
     save = engine::Settings::Current().Get(accountKey);
     kindsOwned = PossessionsOf(app::App::SavedGame().Account()).size();
@@ -51,11 +56,10 @@ class DamagedSaveTest {
 
   // Returns how many cases it tried.
   int Try(int part, int parts) {
-    constexpr size_t samples = 6;  // per name, because many items have the same ones
     int cases = 0, tried = 0;
     for (const auto& [name, numbers] : NumbersIn(save)) {
-      for (size_t i = 0; i < numbers.size(); i += numbers.size() / samples + 1)
-        for (const char* value : wrongValues) {
+      for (size_t i = 0; i < numbers.size(); ++i)
+        for (const int value : wrongValues) {
           const std::string damaged = ReplaceNumber(save, numbers[i], value);
           if (damaged == save) continue;
           const bool isInPart = cases % parts == part;
@@ -70,6 +74,12 @@ class DamagedSaveTest {
   }
 
  private:
+  // Its reward waits in the save.
+  static void SlayPortalBoss() {
+    auto& portals = app::Session<model::InvasionPortals>();
+    portals.OnBossDefeated(*portals.PrepareFight(0), app::Session<creatures::HeroBody>().LootRecipient());
+  }
+
   void Open(const std::string& name, const std::string& damage, const std::string& damaged) {
     engine::Settings(data).Set(accountKey, damaged);
     std::string report;
@@ -123,7 +133,7 @@ std::string CorruptSave(std::string& save, engine::Random& random) {
   auto numbers = NumbersIn(save);
   numbers.erase("ver");  // the game leaves newer versions' saves alone
   const auto& [name, occurrences] = *anyOf(numbers);
-  const char* value = *anyOf(wrongValues);
+  const int value = *anyOf(wrongValues);
   save = ReplaceNumber(save, *anyOf(occurrences), value);
   return fmt::format("{} is {}", name, value);
 }

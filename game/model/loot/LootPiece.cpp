@@ -33,10 +33,10 @@ LootPiece GearLoot(std::shared_ptr<Gear> gear) {
 
 LootPiece LootPiece::FromItem(std::shared_ptr<model::Item> item) {
   if (auto gear = std::dynamic_pointer_cast<Gear>(item)) return GearLoot(std::move(gear));
-  const auto resource = std::dynamic_pointer_cast<Resource>(item);
-  if (!resource) throw std::invalid_argument("Only gear and resources can be loot");
-  const bool isSoul = resource->resourceType == Resource::ResourceEnum::Soul;
-  return {.kind = isSoul ? Kinds::Souls : Kinds::Resource, .amount = resource->Quantity(), .item = resource};
+  const auto* resource = dynamic_cast<const Resource*>(item.get());
+  const bool isSoul = resource && resource->resourceType == Resource::ResourceEnum::Soul;
+  const int amount = dynamic_cast<const Stackable&>(*item).Quantity();
+  return {.kind = isSoul ? Kinds::Souls : Kinds::Stack, .amount = amount, .item = std::move(item)};
 }
 
 std::string LootPiece::ResourcePath() const {

@@ -19,11 +19,11 @@ enum class GearRule {
 
 // One piece of loot. It either drops in the dungeon and flies to the hero, or is granted directly.
 struct LootPiece {
-  enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Resource };
+  enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Stack };
 
   Kinds kind{};
   int amount = 1;
-  std::shared_ptr<Item> item;  // gear, or a stack of resources
+  std::shared_ptr<Item> item;  // gear, or a stack of something else
 
   // What GiveTo has done with gear. Cells and reports show it.
   enum class Fates { Kept, AutoSell, AutoRecycle, OverflowSell };  // the last one for lack of room
@@ -36,7 +36,7 @@ struct LootPiece {
   // Adds it to the hero's items or money. `rule` decides what happens to gear.
   void GiveTo(Account& account, const online::Reason& reason, GearRule rule = GearRule::SoldIfBagIsFull);
 
-  static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear or resources
+  static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear, or anything that stacks
 };
 using Loot = std::vector<LootPiece>;
 

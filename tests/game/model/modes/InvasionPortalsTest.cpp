@@ -80,6 +80,18 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   EXPECT_EQ(account.Crystals(), crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
 }
 
+// A wrong digit in the save can turn one item into another. If the reward can't be paid, the game never starts again.
+TEST_F(InvasionPortalsTest, SavedRewardMayBeAnyItem) {
+  model::InvasionPortals portals(account, loot);
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+  model::Hero& hero = account.SelectedHero();
+  hero.Record().progress.invasionPortals->bosses[0].reward = {model::save::Token{.stack = 2}};
+  const auto tokens = [&] { return hero.consumables.Peek(model::Token(config::TokenTypesEnum{})); };
+  const int before = tokens();
+  model::InvasionPortals(account, loot).TakeReward(0);
+  EXPECT_EQ(tokens(), before + 2);
+}
+
 TEST_F(InvasionPortalsTest, UnclaimedGearIsKeptEvenIfTheBagIsFull) {
   model::Hero& hero = account.SelectedHero();
   const model::ItemFactory items(GameTables());
