@@ -42,8 +42,9 @@ static engine::Routine StartServerSession(engine::Component&) {
     const auto started = App::Service<account::SaveSync>().StartSession();
     co_await started;
     if (started.Succeeded() || !App::Service<online::NetworkClient>().IsRemote()) co_return;
-    const bool isUnreachable = started.Error() == engine::unreachable;
-    if (!isUnreachable) break;
+    // There is a connection, but no response. That alone has already taken 40 seconds.
+    const bool isServerSilent = started.Error() == engine::unanswered;
+    if (isServerSilent) break;
   }
   App::FSM().Event(app::Event::StopGame);
 }

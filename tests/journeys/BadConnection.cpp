@@ -1,7 +1,9 @@
 #include <sys/stat.h>
 
+#include "engine/input/Application.h"
 #include "game/account/SaveSync.h"
 #include "game/app/Events.h"
+#include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/config/Tables.h"
@@ -87,6 +89,23 @@ TEST_F(BadConnection, SaveArrivesOnceThereIsAConnectionAgain) {
   server.answer = answer;
   Play(70);
   EXPECT_EQ(OtherDevice(server.real).save.characters.at(0).shop.soft, gold);
+}
+
+// A laptop that wakes up has no network at first.
+TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
+  Start();
+  EnterLocation();
+  engine::Application::Pause(true);
+  Play(0.1);
+  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));
+  const auto answer = std::exchange(server.answer, nullptr);
+  engine::Application::Pause(false);
+  Play(40);
+  EXPECT_FALSE(app::App::Service<account::SaveSync>().IsSessionOpen());
+  server.answer = answer;
+  Play(12);
+  EXPECT_TRUE(app::App::Service<account::SaveSync>().IsSessionOpen());
+  EXPECT_TRUE(app::App::Game().isInLocation);
 }
 
 TEST_F(BadConnection, SlowServerLetsThePlayerIn) {
