@@ -17,6 +17,15 @@ std::string FileOfName(const std::string& name) {
   return "name." + engine::DigestOf(name).substr(0, 16);
 }
 
+// A damaged file must not keep its player from logging in. So the name opens no account until they sign in again.
+std::optional<NameOwner> LoadOwner(const engine::Files& files, const std::string& name) {
+  try {
+    return LoadRecord<NameOwner>(files, FileOfName(name));
+  } catch (const DamagedRecord&) {
+    return {};
+  }
+}
+
 }  // namespace
 
 std::optional<Account> Accounts::Load(const std::string& id) const {
@@ -28,13 +37,13 @@ void Accounts::Save(const Account& account) const {
 }
 
 std::optional<Account> Accounts::FindByLinkedName(const std::string& name) const {
-  const auto owner = LoadRecord<NameOwner>(files, FileOfName(name));
+  const auto owner = LoadOwner(files, name);
   return owner ? Load(owner->player) : std::nullopt;
 }
 
 // Another account may have been linked to the same name since. Only the file of the name says which account it opens.
 std::string Accounts::LinkedNameOf(const Account& account) const {
-  const auto owner = LoadRecord<NameOwner>(files, FileOfName(account.linkedName));
+  const auto owner = LoadOwner(files, account.linkedName);
   const bool opensThisAccount = owner && owner->player == account.id;
   return opensThisAccount ? account.linkedName : "";
 }

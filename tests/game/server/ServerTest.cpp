@@ -326,6 +326,25 @@ TEST_F(ServerTest, NameCanMoveFromAnAccountWithoutHeroes) {
   EXPECT_FALSE(opensNewAccount(played)) << "the account with the name has heroes now";
 }
 
+TEST_F(ServerTest, PlayerWhoseNameIsDamagedCanLogInAndSignInAgain) {
+  const std::string save = SaveOf({}), proof = server.SignName("Helga");
+  const auto signIn = [&] {
+    return Send<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{"Helga", proof}, key)
+        .playerProfile.linkedName;
+  };
+  player = Register("A", save);
+  signIn();
+  for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
+    const std::string name = file.path().filename();
+    if (name.starts_with("name.")) files.Replace(name, "{");
+  }
+  ExpectLog("name.");
+  Start("A", save);
+  EXPECT_EQ(status, 200);
+  ExpectLog("name.");
+  EXPECT_EQ(signIn(), "Helga");
+}
+
 // If the game were told that there is no such player, it would create another account.
 TEST_F(ServerTest, PlayerIsntUnknownWhileTheirAccountCantBeRead) {
   const std::string save = SaveOf({});
