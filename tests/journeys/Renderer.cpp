@@ -145,6 +145,21 @@ TEST_P(Renderer, SmokeDoesntHideDebris) {
   EXPECT_GT(Red(middle), 2 * Blue(middle));
 }
 
+// The dust of a falling boss is as large as a cloud of mist, but the processor has to draw it, too.
+TEST_P(Renderer, OnlyMistIsLeftOutWithoutAGraphicsCard) {
+  const auto isDrawn = [&](engine::SpriteKind kind) {
+    engine::DrawList list = ViewFrom(4);
+    list.focus = {50, 0, 0};  // there is no smoke near the focus
+    list.sprites.push_back(
+        {.kind = kind, .size = {7, 7}, .light = engine::AlphaBlendedColour(engine::colours::red, 1)});
+    renderer.Draw(list, target);
+    const uint32_t middle = target.Read().At(32, 32);
+    return Red(middle) > 2 * Blue(middle);
+  };
+  EXPECT_TRUE(isDrawn(engine::SpriteKind::Smoke));
+  EXPECT_EQ(isDrawn(engine::SpriteKind::Mist), !GetParam().simplifiesSprites);
+}
+
 TEST_P(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   engine::DrawList list = ViewFrom(4);
   const engine::Model red = Square(engine::colours::red);

@@ -98,18 +98,16 @@ void EffectDrawer::FindVisibleSprites(const DrawList& list, const Matrix& toClip
     return std::abs(x) <= limit && std::abs(y) <= limit;
   };
 
-  // Mist consists of large and faint sprites that cover the view several times.
-  const auto isMist = [](const Sprite& sprite) {
-    constexpr float smallest = 3;  // metres
-    return sprite.kind == SpriteKind::Smoke && sprite.size.x > smallest;
+  const auto isSmoke = [](const Sprite& sprite) {
+    return sprite.kind == SpriteKind::Smoke || sprite.kind == SpriteKind::Mist;
   };
 
   visibleSprites.clear();
   // Smoke comes first; otherwise it would veil debris and sparks that are in front of it.
-  for (bool isSmoke : {true, false}) {
+  for (bool drawsSmoke : {true, false}) {
     for (const Sprite& sprite : list.sprites) {
-      if ((sprite.kind == SpriteKind::Smoke) != isSmoke || !isVisible(sprite)) continue;
-      if (quality.simplifiesSprites && isMist(sprite)) continue;
+      if (isSmoke(sprite) != drawsSmoke || !isVisible(sprite)) continue;
+      if (quality.simplifiesSprites && sprite.kind == SpriteKind::Mist) continue;
       visibleSprites.push_back(sprite);
     }
   }

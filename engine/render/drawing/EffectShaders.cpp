@@ -154,7 +154,7 @@ void main() {
 // Sprites
 
 const std::string_view spriteKinds = R"(
-const int Disc = 0, Facet = 1, Streak = 2, Smoke = 3, Line = 4;  // as in SpriteKind
+const int Disc = 0, Facet = 1, Streak = 2, Smoke = 3, Mist = 4, Line = 5;  // as in SpriteKind
 )";
 
 const std::string_view spriteVertex = R"(
@@ -170,7 +170,7 @@ flat out int kind;
 
 void main() {
   corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-  kind = kindIn;
+  kind = kindIn == Mist ? Smoke : kindIn;  // they look the same
   vec3 towardsEye = normalize(eye.xyz - position);
 
   // The directions of its width (x) and height (y) in the world

@@ -28,6 +28,7 @@ enum class SpriteKind : uint32_t {
   Facet,   // a diamond with hard edges
   Streak,  // a spark with thin ends
   Smoke,   // softer than a disc
+  Mist,    // smoke that covers the view several times; left out if there is no graphics card
   Line,    // with hard edges, for debugging
 };
 
