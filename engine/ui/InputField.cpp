@@ -60,11 +60,8 @@ void InputField::OnUpdate() {
 void InputField::OnLateUpdate() {
   const bool hasJustBegun = focusFrame == Time::Frame();
   if (hasJustBegun) return;  // the key or press that has begun the input must not end it
-  // Players may double-click the button that has brought up the field. The second click must not end the input.
-  const bool isDoubleClick = Interface::Current().Pointer().order == PressOrder::DoubleClick;
-  const bool pressedElsewhere = Input::PointerWentDown() && !isDoubleClick && !IsPressed();
   const bool isEntered = focused && Input::WentDown(Key::Enter);
-  if (isEntered || pressedElsewhere) focused = false;
+  if (isEntered || Interface::Current().WasPressedOutside(Owner())) focused = false;
   if (isEntered) onEntered.RaiseSafely();
 }
 

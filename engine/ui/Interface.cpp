@@ -99,6 +99,11 @@ Ref<Object> Interface::ObjectUnderPointer() {
   return hits.empty() ? background : hits.front();
 }
 
+bool Interface::WasPressedOutside(const Object& object) const {
+  if (!Input::PointerWentDown() || Pointer().order != PressOrder::First) return false;
+  return !Pointer().under || !Pointer().under->IsWithin(object);
+}
+
 std::vector<Ref<Object>> Interface::HitTest(Vector2 screen, bool byKey) {
   std::vector<Ref<Object>> hits;
   for (const auto& [element, visual] : VisibleElements() | std::views::reverse) {  // topmost first

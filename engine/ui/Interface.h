@@ -32,6 +32,9 @@ class Interface {
   Event<const std::string&> onDisabledPressed;              // raised with the reason when something disabled is pressed
 
   const PointerEvent& Pointer() const { return pointer.State(); }
+  // Whether the player has just pressed something else than this object and what it contains. False for quick presses
+  // after the first one, because they are meant for what that has hit: see PressSeries.h.
+  bool WasPressedOutside(const Object& object) const;
   static void InvalidateHover();  // call when something else may be under the pointer although the pointer hasn't moved
 
   // Sets the object that receives pointer events where no element does: the view of the world.

@@ -40,6 +40,8 @@ struct PressHandler {
 
 struct ClickHandler {
   virtual void OnPointerClick(const PointerEvent&) = 0;
+  // If there are several things to click on the object, the one under the pointer; null if there is none there.
+  virtual Object* PartUnderPointer(const PointerEvent&) const { return nullptr; }
 
  protected:
   ~ClickHandler() = default;

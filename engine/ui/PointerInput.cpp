@@ -69,11 +69,17 @@ void PointerInput::Press() {
   dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
 
   PressSeries& presses = Interface::Current().presses;
-  if (!presses.Add(Key::None, pointer.position, clickTarget ? clickTarget : pointer.under)) clickTarget = {};
+  if (!presses.Add(Key::None, pointer.position, PressedThing())) clickTarget = {};
   pointer.order = presses.Order();
 
   Notify(pressTarget, &PressHandler::OnPointerDown, pointer);
   Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
+}
+
+Ref<Object> PointerInput::PressedThing() const {
+  if (!clickTarget) return pointer.under;
+  Object* part = clickTarget->Get<ClickHandler>()->PartUnderPointer(pointer);
+  return part ? part : clickTarget.Get();
 }
 
 void PointerInput::Drag() {

@@ -29,6 +29,7 @@ class PointerInput {
  private:
   void Hover();
   void Press();
+  Ref<Object> PressedThing() const;
   void Drag();
   void BeginDrag();
   void Release();

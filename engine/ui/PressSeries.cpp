@@ -12,9 +12,9 @@ bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
   const double now = Time::RealNow();
   const float distance = Distance(position, lastPosition) * Canvas::UnitsPerPixel();
   const bool isInSamePlace = key == lastKey && distance < longestDistance;
-  // An element is a single place, however large it is. The view of the world isn't: it has many things to click.
-  const bool isSameElement = hit && hit == first && hit->Get<Element>();
-  const bool isRepeated = now - lastTime < longestInterval && (isInSamePlace || isSameElement);
+  const bool isSameObject = hit && hit == first;
+  const bool isTooSoon = now - lastTime < longestInterval || (isInSamePlace && now < readingEnd);
+  const bool isRepeated = isTooSoon && (isInSamePlace || isSameObject);
 
   // Players who press a window too early, while it is still appearing, press it again. That isn't a double click.
   if (!isRepeated && !hit) {
@@ -31,8 +31,16 @@ bool PressSeries::Add(Key key, Vector2 position, const Ref<Object>& hit) {
   lastKey = key;
   lastPosition = position;
   lastTime = now;
-  const bool isMeant = key != Key::None && now - latestTime >= Input::longestDoubleClick;
-  return hit && (hit == first || isMeant);
+  if (!hit) return false;
+  if (hit == first) return true;
+  const bool wasSeen = now - latestTime >= Input::longestDoubleClick;
+  const bool isOnElement = key == Key::None && hit->Get<Element>();
+  return wasSeen && !isOnElement;
+}
+
+void PressSeries::GiveTimeToRead() {
+  constexpr double readingTime = 1.5;  // seconds; nobody reads a row and decides any faster
+  readingEnd = Time::RealNow() + readingTime;
 }
 
 PressOrder PressSeries::Order() const {

@@ -23,14 +23,14 @@ presentation::CameraControl* Camera() {
   return app::FindInSession<presentation::CameraControl>();
 }
 
-// Ignores walls: those that would hide an item from the camera sink into the ground. If `ignoresRemains`, it also
-// ignores smashed barrels, because players see what is behind them.
-RoomItem* ItemAt(const engine::Ray& ray, const Room& room, bool ignoresRemains) {
+// Ignores walls: those that would hide an item from the camera sink into the ground. Also ignores smashed barrels,
+// because players see what is behind them.
+RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
   for (const RoomItemSlot& slot : room.items) {
     RoomItem* item = slot.spawnedItem.Get();
-    const bool isIgnored = !item || (ignoresRemains && item->IsDestructible() && !item->IsAvailable());
+    const bool isIgnored = !item || (item->IsDestructible() && !item->IsAvailable());
     const auto* collider = isIgnored ? nullptr : item->Owner().Get<engine::BoxCollider>();
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
     if (distance && *distance < nearestDistance) {
@@ -41,6 +41,14 @@ RoomItem* ItemAt(const engine::Ray& ray, const Room& room, bool ignoresRemains) 
   return nearest;
 }
 
+// Null if there is none, or if there is no run.
+RoomItem* ItemUnder(engine::Vector2 pointer) {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  const engine::CameraView* view = engine::CameraView::Main();
+  if (!hero || !hero->CurrentRoom() || !view) return nullptr;
+  return ItemAt(view->View().ScreenToRay(pointer), *hero->CurrentRoom());
+}
+
 constexpr float tapForce = 100;
 constexpr float longestSlip = 30;  // canvas units; players who move the mouse further are turning the camera
 
@@ -49,18 +57,17 @@ constexpr float longestSlip = 30;  // canvas units; players who move the mouse f
 void DungeonInput::OnPointerClick(const engine::PointerEvent& event) {
   const float slip = engine::Distance(event.position, event.pressPosition) * engine::Canvas::UnitsPerPixel();
   if (slip > longestSlip) return;
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  const engine::CameraView* view = engine::CameraView::Main();
-  if (!hero || !hero->CurrentRoom() || !view) return;
-  const engine::Ray ray = view->View().ScreenToRay(event.position);
-  // Players who double-click a barrel only want to smash it. The second click must not use the obelisk behind it.
-  const bool isDoubleClick = event.order == engine::PressOrder::DoubleClick;
-  RoomItem* item = ItemAt(ray, *hero->CurrentRoom(), !isDoubleClick);
+  RoomItem* item = ItemUnder(event.position);
   if (!item || !item->IsAvailable()) return;
-  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))
-    interactive->OnClick();
-  else
-    item->DestroyItem({ray.direction.x, 0, ray.direction.z}, tapForce);
+  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item)) return interactive->OnClick();
+  const engine::Vector3 away = engine::CameraView::Main()->View().ScreenToRay(event.position).direction;
+  item->DestroyItem({away.x, 0, away.z}, tapForce);
+}
+
+// So that players who double-click a barrel don't also use the obelisk behind it
+engine::Object* DungeonInput::PartUnderPointer(const engine::PointerEvent& event) const {
+  const RoomItem* item = ItemUnder(event.position);
+  return item ? &item->Owner() : nullptr;
 }
 
 void DungeonInput::OnEnable() {

@@ -98,6 +98,26 @@ TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
   EXPECT_TRUE(engine::FindShown("Things/Row")) << "the click after the last reward doesn't lead to another quest";
 }
 
+TEST_F(Quests, PlayersWhoAreStillClaimingRewardsDontLeaveForTheNextQuest) {
+  EnterHall();
+  WaitFor("ScreenFrame/Quests");
+  Tap("ScreenFrame/Quests");
+  WaitFor("Things/Row/Claim");
+  Play(0.5);
+  const engine::Vector3 corner = engine::FindShown("Things/Row/Claim")->Need<engine::Element>().Corners()[0];
+  const engine::Vector2 button{corner.x + 20, corner.y + 20};
+  Tap(button);
+  for (int click = 0; click < 2; ++click) {
+    Play(0.6);
+    Tap(button);
+    EXPECT_TRUE(engine::FindShown("Things/Row/Go")) << "this quest has moved up";
+  }
+  Play(1);
+  Tap(button);
+  Play(0.5);
+  EXPECT_FALSE(engine::FindShown("Things/Row/Go")) << "by now, the player has read it";
+}
+
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
   EnterHall();
   Play(0.6);

@@ -168,20 +168,41 @@ TEST_F(RoomItems, ClickingAChestOpensIt) {
   EXPECT_FALSE(chest.IsAvailable()) << "players in a hurry don't keep the mouse still";
 }
 
-TEST_F(RoomItems, SmashedBarrelsDontBlockClicks) {
-  WaitForState("GameState", 10);
-  Play(0.5);
-  engine::Time::SetScale(0);
-  RoomItem &front = GetBarrel(), &back = GetBarrel();
+// Puts a barrel behind another one. The same click can hit both.
+static engine::Vector2 PutInReach(RoomItem& front, RoomItem& back) {
   const engine::Vector3 offset{2, 0, 2};
   const engine::Vector2 point = PutInReach(back, offset);
   const engine::Vector3 toCamera = engine::CameraView::Main()->Owner().Position() - back.Position();
   PutInReach(front, offset + engine::Normalized(engine::Vector3{toCamera.x, 0, toCamera.z}));
+  return point;
+}
+
+TEST_F(RoomItems, DoubleClickOnlySmashesTheBarrelInFront) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  engine::Time::SetScale(0);
+  RoomItem &front = GetBarrel(), &back = GetBarrel();
+  const engine::Vector2 point = PutInReach(front, back);
   Tap(point);
   Tap(point);
   EXPECT_FALSE(front.IsAvailable());
-  EXPECT_TRUE(back.IsAvailable()) << "a double-click is for one barrel";
-  Tap(point + engine::Vector2{0, 12});
+  EXPECT_TRUE(back.IsAvailable());
+  constexpr engine::Vector2 below{0, -12};  // where the remains of the first barrel are in front of the other one
+  Tap(point + below);
+  EXPECT_FALSE(back.IsAvailable()) << "a quick click elsewhere is meant for something else";
+}
+
+TEST_F(RoomItems, PlayersWhoKeepClickingSmashOneBarrelAfterTheOther) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  engine::Time::SetScale(0);
+  RoomItem &front = GetBarrel(), &back = GetBarrel();
+  const engine::Vector2 point = PutInReach(front, back);
+  for (int click = 0; click < 10; ++click) {
+    Tap(point);
+    Play(0.1);
+  }
+  EXPECT_FALSE(front.IsAvailable());
   EXPECT_FALSE(back.IsAvailable());
 }
 

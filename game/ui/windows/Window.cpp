@@ -38,11 +38,8 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 }
 
 void CloseOutside::HandlePress() {
-  const engine::PointerEvent& press = engine::Interface::Current().Pointer();
-  const bool isOutside = !press.under || !press.under->IsWithin(Owner());
   const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  const bool isDoubleClick = press.order == engine::PressOrder::DoubleClick;
-  if (isShown && isOutside && !isDoubleClick) Owner().Need<Window>().Leave();
+  if (isShown && engine::Interface::Current().WasPressedOutside(Owner())) Owner().Need<Window>().Leave();
 }
 
 }  // namespace ui

@@ -298,7 +298,7 @@ TEST(InputFieldTest, TextCanBeTypedErasedAndReplaced) {
   EXPECT_EQ(field.Text(), "Ada");
 }
 
-TEST(InputFieldTest, SecondClickOfADoubleClickDoesntEndTheInput) {
+TEST(InputFieldTest, QuickClicksOnTheButtonThatBeganTheInputDontEndIt) {
   TestInterface ui;
   Panel& line = ui.AddElement<Panel>("line");
   line.SetPosition({0, 200});
@@ -318,10 +318,9 @@ TEST(InputFieldTest, SecondClickOfADoubleClickDoesntEndTheInput) {
     ui.Frames();
   };
   ui.Point({640, 360});
-  clickAndType("A");
-  clickAndType("da");
-  EXPECT_EQ(field.Text(), "Ada");
+  for (const char* letter : {"A", "d", "a", "l", "g", "i", "s", "a"}) clickAndType(letter);
+  EXPECT_EQ(field.Text(), "Adalgisa");
   ui.Seconds(0.5);
   clickAndType("lost");
-  EXPECT_EQ(field.Text(), "Ada");
+  EXPECT_EQ(field.Text(), "Adalgisa");
 }

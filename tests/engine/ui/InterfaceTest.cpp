@@ -97,6 +97,37 @@ TEST_F(InterfaceTest, QuickClicksOnlyCountForTheSameObject) {
   EXPECT_EQ(click(), "down up ") << "the third belongs to the same series";
 }
 
+TEST_F(InterfaceTest, ClickAfterAListHasMovedOnlyCountsOnceThePlayerCanHaveReadIt) {
+  engine::Object& claim = ui.AddElement<Panel>("claim").Owner();
+  claim.Add<ButtonRecorder>();
+  engine::Object& leave = ui.AddElement<Panel>("leave").Owner();
+  leave.Add<ButtonRecorder>();
+  leave.SetActive(false);
+  const auto click = [this](float x) {
+    events.clear();
+    ui.Point({x, 360});
+    ui.Press(true);
+    ui.Press(false);
+    return events;
+  };
+  const auto claimReward = [&] {
+    claim.SetActive(true);
+    leave.SetActive(false);
+    ui.Seconds(2);
+    click(640);
+    claim.SetActive(false);
+    leave.SetActive(true);
+    ui.interface.presses.GiveTimeToRead();
+    ui.Seconds(0.7);
+  };
+  claimReward();
+  EXPECT_EQ(click(640), "down up ");
+  ui.Seconds(1);
+  EXPECT_EQ(click(640), "down up click ");
+  claimReward();
+  EXPECT_EQ(click(660), "down up click ") << "the player has aimed at it";
+}
+
 TEST_F(InterfaceTest, DraggingAChildDragsItsParent) {
   Panel& list = ui.AddElement<Panel>("list");
   list.Owner().Add<Handle>();

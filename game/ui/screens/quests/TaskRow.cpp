@@ -86,8 +86,10 @@ void TaskRow::Go() {
   Owner().GetInAncestors<TasksScreen>()->Go(*FindDestination(kind));
 }
 
+// The next task moves up. Players who are still claiming rewards there don't mean to leave for it.
 void TaskRow::Claim() {
   Owner().GetInAncestors<TasksScreen>()->Claim(kind);
+  engine::Interface::Current().presses.GiveTimeToRead();
 }
 
 }  // namespace ui
