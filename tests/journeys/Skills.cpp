@@ -80,6 +80,19 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
 }
 
 // The run continues behind the screen, so the hero can reach a level while the player chooses a slot for a skill.
+TEST_F(Skills, SkillCanBeEquippedRightAfterLearningItInTheList) {
+  Open();
+  Tap("Cards/" + ring);
+  WaitFor("SkillInfoWindow/Content/Buttons/Select");
+  Play(0.4);
+  Tap("Cards/" + ring + "/Purchase");
+  Play(0.5);
+  Tap("SkillInfoWindow/Content/Buttons/Select");
+  Play(0.5);
+  Press(engine::Key::Digit2);
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
+}
+
 TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
   Open();
   Tap("Cards/" + leap);

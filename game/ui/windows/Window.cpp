@@ -38,8 +38,12 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 }
 
 void CloseOutside::HandlePress() {
+  const engine::Interface& interface = engine::Interface::Current();
   const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isShown && engine::Interface::Current().WasPressedOutside(Owner())) Owner().Need<Window>().Leave();
+  if (!isShown || !interface.WasPressedOutside(Owner())) return;
+  Window& window = Owner().Need<Window>();
+  const auto& pressed = interface.Pointer().under;
+  if (!pressed || !window.StaysOpen(*pressed)) window.Leave();
 }
 
 }  // namespace ui

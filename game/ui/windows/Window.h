@@ -21,6 +21,8 @@ class Window : public View {
 
   // Called for the close button, Escape and a press outside the window. Does nothing if the close button is hidden.
   virtual void Leave();
+  // Whether it stays open when the player presses this object outside it
+  virtual bool StaysOpen(const engine::Object& /*pressed*/) const { return false; }
 
   // The name used by `GuiManager::onWindow`.
   virtual std::string_view WindowName() const;

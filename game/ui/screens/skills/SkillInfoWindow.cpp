@@ -79,6 +79,11 @@ void SkillInfoWindow::Show(PickedSkill picked) {
   skill = std::move(picked);
 }
 
+bool SkillInfoWindow::StaysOpen(const engine::Object& pressed) const {
+  const auto* button = pressed.GetInAncestors<SkillPurchaseButton>();
+  return button && button->Skill() == skill.id;
+}
+
 void SkillInfoWindow::Refresh() {
   const config::PlayerSkillGroup& group = Tables().playerAttacks.GetSkillGroup(skill.id);
   const auto learned = Hero().FindSkill(skill.id);

@@ -15,6 +15,7 @@ class SkillInfoWindow : public Window {
  public:
   static void Describe(engine::Description<SkillInfoWindow>& d);
   std::string_view WindowName() const override { return "SkillInfo"; }
+  bool StaysOpen(const engine::Object& pressed) const override;  // for the button in the list that learns this skill
 
   void Show(PickedSkill picked);
   const std::string& Skill() const { return skill.id; }

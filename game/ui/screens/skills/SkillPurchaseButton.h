@@ -11,6 +11,7 @@ class SkillPurchaseButton : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPurchaseButton>& d);
   void Show(const config::PlayerSkillGroup& group);
+  const std::string& Skill() const { return skill; }
   void Press();
 
  private:
