@@ -17,6 +17,7 @@ struct QuitDialogBase : Journey {
   using Journey::Journey;
 
   std::string Question() {
+    Play(0.1);  // it may replace another message
     WaitFor("MessageWindow/Content/Buttons/Confirm");
     return engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text();
   }
@@ -98,9 +99,22 @@ TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
   };
   Gui().ShowNotice("Something went wrong.");
   expectQuestion("while another message is open");
+  EXPECT_EQ(Question(), "Something went wrong.") << "comes back after the answer";
   engine::Application::Pause(true);
   expectQuestion("from the taskbar");
   EXPECT_FALSE(engine::Application::IsPaused()) << "otherwise, the player wouldn't see the question";
+}
+
+// The hero may have gained it while the game was in the background.
+TEST_F(QuitDialog, NewLevelWaitsUntilThePlayerHasDecidedWhetherToQuit) {
+  Hero().currentScrolls = 3;
+  engine::Application::Pause(true);
+  engine::Application::Close();
+  Hero().AddExperience(1000);
+  Play(1);
+  EXPECT_THAT(Question(), testing::HasSubstr("Quit the game?"));
+  Tap("Buttons/Cancel");
+  WaitFor("LevelUpWindow/Content/Confirm");
 }
 
 // The hero could still get up again and win.

@@ -10,6 +10,7 @@
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/hud/NotificationsView.h"
 #include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -270,7 +271,7 @@ TEST_F(Tutorial, PlayersWhoCloseTheGameDuringALessonAreAskedAndCanGoOn) {
 }
 
 // The question uses the same window as the message.
-TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasReplacedAMessage) {
+TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasCoveredAMessage) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
   Gui().ShowNotice("Something went wrong.");
@@ -279,7 +280,21 @@ TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasReplacedAMessage) {
   engine::Application::Close();
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   Tap("MessageWindow/Content/Buttons/Cancel");
+  Play(0.5);
+  Tap("MessageWindow/Content/Buttons/Confirm");  // the message is back
   PlayUntil("hand at the door", 5, [] { return TutorialBot::Target(); });
+}
+
+TEST_F(Tutorial, LessonGoesOnWithItsQuestionAfterTheOneWhetherToQuit) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Socceting.ConfirmSocceting");
+  PlayUntil("hand at the question", 5, [] { return TutorialBot::Target(); });
+  ui::AskToQuit(Gui());
+  Play(0.5);
+  EXPECT_FALSE(TutorialBot::Target());
+  Tap("MessageWindow/Content/Buttons/Cancel");
+  PlayUntil("hand at the question", 5, [] { return TutorialBot::Target(); });
+  bot.PlayUntilStep("Socceting.SelectUnlockedGemSoccet");
 }
 
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {

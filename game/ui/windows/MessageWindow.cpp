@@ -1,5 +1,7 @@
 #include "game/ui/windows/MessageWindow.h"
 
+#include <ranges>
+
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
@@ -23,9 +25,9 @@ void MessageWindow::Describe(engine::Description<MessageWindow>& d) {
 }
 
 void MessageWindow::Show(Message newMessage) {
-  EndWithoutAnswer();  // if the window still shows another message
+  if (!isAnswered) waiting.push_back(std::move(message));
   message = std::move(newMessage);
-  hasEnded = false;
+  isAnswered = false;
   if (!message.onConfirm && !message.onCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -63,17 +65,24 @@ void MessageWindow::Leave() {
 // The action may show another message in this window. Then the window has to stay open. That message also replaces the
 // member `message`, which is why `action` is a copy.
 void MessageWindow::Answer(std::function<void()> action) {
-  hasEnded = true;
+  isAnswered = true;
   if (action) action();
-  const bool showsAnother = !hasEnded;
-  if (!showsAnother) Close();
+  const bool showsAnother = !isAnswered;
+  if (showsAnother) return;
+  if (waiting.empty()) return Close();
+  message = std::move(waiting.back());
+  waiting.pop_back();
+  isAnswered = false;
+  Invalidate();
 }
 
-void MessageWindow::EndWithoutAnswer() {
-  if (hasEnded) return;
-  hasEnded = true;
-  const std::function<void()> onClose = message.onClose;  // a copy, because it may show another message as well
-  if (onClose) onClose();
+// The functions may show other messages.
+void MessageWindow::OnClosed() {
+  std::vector<Message> unanswered = std::exchange(waiting, {});
+  if (!std::exchange(isAnswered, true)) unanswered.push_back(message);
+  for (const Message& each : unanswered | std::views::reverse) {
+    if (each.onClose) each.onClose();
+  }
 }
 
 }  // namespace ui

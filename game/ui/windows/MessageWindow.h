@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
@@ -15,13 +16,14 @@ struct Message {
   std::string title, description;
   std::string confirmButtonText, cancelButtonText;
   std::function<void()> onConfirm, onCancel;
-  std::function<void()> onClose;  // called instead if the player doesn't answer, or another message replaces this one
-  bool isDangerous = false;       // confirming can't be undone
-  bool pausesGame = false;        // pauses the run until there is an answer
+  std::function<void()> onClose;                // called instead if the player doesn't answer
+  bool isDangerous = false;                     // confirming can't be undone
+  bool pausesGame = false;                      // pauses the run until there is an answer
   std::string_view name = "MessageWindowView";  // the `WindowName` while it is shown
 };
 
-// The window for all questions and messages, wherever in the game they come from.
+// The window for all questions and messages, wherever in the game they come from. It shows one at a time. If another
+// one comes before the player has answered, that is shown first, and then this one again.
 class MessageWindow : public Window {
  public:
   static void Describe(engine::Description<MessageWindow>& d);
@@ -31,16 +33,16 @@ class MessageWindow : public Window {
   void PressYes();
   void PressNo();
   void Leave() override;
-  void OnClosed() override { EndWithoutAnswer(); }
+  void OnClosed() override;
   bool PausesGame() const override { return message.pausesGame; }
 
  private:
   void Refresh() override;
   void Answer(std::function<void()> action);
-  void EndWithoutAnswer();
 
   Message message;
-  bool hasEnded = true;  // one of the message's functions has been called, so no other may be called any more
+  bool isAnswered = true;        // or closed without an answer. Then none of its functions may be called any more
+  std::vector<Message> waiting;  // until `message` is answered; the last one returns first
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
 };

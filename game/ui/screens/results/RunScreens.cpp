@@ -39,6 +39,7 @@ void RunScreens::OnUpdate() {
 // The player learns of each new level once. If they can't now, or quit before they do, the popup opens later.
 bool RunScreens::MustAnnounceLevel() const {
   if (loading::LoadingQueue::Instance().IsLoading() || Hero().UnseenLevels() <= 0) return false;
+  if (IsAskedToQuit(Gui())) return false;
   const auto& gates = app::App::Service<app::Gates>();
   const bool isInLesson = !gates.IsOpen(app::Feature::Interruptions);
   // Until new players can use the hall, they are sent from there to the dungeon.

@@ -217,6 +217,33 @@ TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
   EXPECT_EQ(answers, "sold ") << "closing must not run the callback of an earlier message";
 }
 
+TEST_F(GuiManagerTest, FirstQuestionReturnsAfterTheOneThatHasCoveredIt) {
+  std::string answers;
+  const auto ask = [&](const std::string& question) {
+    gui.ShowPopup<MessageWindow>(Message{.title = question,
+                                         .onConfirm = [&answers, question] { answers += "yes:" + question + " "; },
+                                         .onClose = [&answers, question] { answers += "closed:" + question + " "; }});
+  };
+  const auto press = [&](const char* button) {
+    world.Seconds(0.5);
+    engine::Click(*gui.GetWindow<MessageWindow>().Owner().Find(button));
+    world.Seconds(0.3);
+    const auto* title = gui.GetWindow<MessageWindow>().Owner().Find("Content/Title");
+    return gui.GetWindow<MessageWindow>().IsOpen() ? title->Need<engine::Label>().Text() : "";
+  };
+  for (const char* question : {"Unlock?", "Quit?", "Really?"}) ask(question);
+  EXPECT_EQ(press("Content/Buttons/Confirm"), "Quit?");
+  EXPECT_EQ(press("Content/Close"), "Unlock?");
+  EXPECT_EQ(press("Content/Buttons/Confirm"), "");
+  EXPECT_EQ(std::exchange(answers, ""), "yes:Really? closed:Quit? yes:Unlock? ");
+
+  for (const char* question : {"Unlock?", "Quit?"}) ask(question);
+  gui.CloseAll();
+  EXPECT_EQ(answers, "closed:Quit? closed:Unlock? ");
+  ask("Again?");
+  EXPECT_EQ(press("Content/Buttons/Confirm"), "");
+}
+
 TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
   const auto margin = [&](const std::string& text) {
     gui.ShowPopup<MessageWindow>(Message{.description = text, .onConfirm = [] {}});
