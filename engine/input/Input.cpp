@@ -81,7 +81,7 @@ bool Input::Released(Key key) {
 
 bool Input::IsAnythingPressed() {
   std::bitset<keyCount> pressed = devices->wentDown;
-  pressed[IndexOf(Key::Escape)] = Released(Key::Escape);
+  for (const Key key : {Key::Escape, pointerKey}) pressed[IndexOf(key)] = Released(key);
   return pressed.any();
 }
 

@@ -69,7 +69,9 @@ void TutorialCanvas::OnLateUpdate() {
   sinceChange += engine::Time::RealDelta();
   const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
   if (isSummary && IsSummaryOver()) {
-    sinceChange = 0;  // the summary stays until the dungeon has loaded, and mustn't end again in each frame until then
+    // The summary stays until the dungeon has loaded, and mustn't end again in each frame until then.
+    sinceChange = 0;
+    isDismissed = false;
     TutorialService().GoToBattle();
   }
 
@@ -96,10 +98,10 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-// A summary ends by itself after a while, or earlier if the player presses anything.
+// A summary ends by itself after a while, or earlier if the player presses the moth's button or anything else.
 bool TutorialCanvas::IsSummaryOver() const {
   constexpr float earliest = 0.4f, latest = 5;
-  return sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnythingPressed());
+  return isDismissed || sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnythingPressed());
 }
 
 // Returns null as long as the player can't press the control: it is on another screen or disabled, or something covers

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/audio/Audio.h"
 #include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
@@ -131,6 +132,24 @@ TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
   const auto& notices = app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>();
   for (const auto& object : notices.Objects()) object->OnClick();
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Achievments.AwaitingLevel7Ingame");
+}
+
+TEST_F(Tutorial, ButtonOfASummaryWorksLikeAnyOther) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Shop.Summary");
+  Play(0.5);
+  std::string sounds;
+  engine::Audio::Current()->onPlayed = [&sounds](const std::string& sound) { sounds += sound + " "; };
+  const engine::Vector3 corner = engine::FindShown("Mascot/Bubble/Dismiss")->Need<engine::Element>().Corners()[0];
+  engine::Input::AddPointer({corner.x + 20, corner.y + 20});
+  engine::Input::AddPress(true);
+  Play(0.2);
+  EXPECT_EQ(State(), "ShopState") << "the player may still change their mind";
+  engine::Input::AddPress(false);
+  Frame();
+  engine::Audio::Current()->onPlayed = {};
+  EXPECT_NE(State(), "ShopState");
+  EXPECT_TRUE(sounds.starts_with("button ")) << sounds;
 }
 
 TEST_F(Tutorial, KeyThatChoosesASlotDoesntEndTheSummary) {
