@@ -1,4 +1,5 @@
 #include "engine/input/Application.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/Tables.h"
@@ -63,10 +64,14 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   OpenReport();
   TakeScreenshots("offline");
   const int withReport = Hero().Gold();
-  Press(engine::Key::Enter);  // doubles the reward
+  const engine::Vector3 battle = engine::FindShown("HallScreen/Battle")->Need<engine::Element>().Corners()[0];
+  Tap(engine::Vector2{battle.x + 20, battle.y + 20});
+  Play(0.5);
+  ASSERT_TRUE(engine::FindShown("OfflineProgressWindow/Content/Double")) << "the offer to double it comes only once";
+  Tap("OfflineProgressWindow/Content/Double");
   PlayUntil("reward", 1, [withReport] { return Hero().Gold() > withReport; });
   EXPECT_FALSE(app::App::SavedGame().Context().isChanged) << "the reward is saved immediately";
-  Press(engine::Key::Enter);  // so quickly that the player hasn't seen the doubled reward yet
+  Tap(engine::Input::Pointer());  // so quickly that the player hasn't seen the doubled reward yet
   Play(1);
   TakeScreenshots("offline-doubled");
   EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Gold() - gold));

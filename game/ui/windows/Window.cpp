@@ -34,7 +34,7 @@ std::string_view Window::WindowName() const {
 }
 
 void CloseButton::OnPointerClick(const engine::PointerEvent&) {
-  Owner().GetInAncestors<Window>()->Leave();
+  if (Running()) Owner().GetInAncestors<Window>()->Leave();
 }
 
 void CloseOutside::HandlePress() {

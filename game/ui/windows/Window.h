@@ -30,7 +30,8 @@ class Window : public View {
   virtual bool PausesGame() const { return false; }  // whether the run is paused while it's open
 };
 
-// Leaves the window that contains it when clicked.
+// Leaves the window that contains it when clicked. Windows have one in their cross, and one in the shade around them.
+// If a window offers something only once, disable the one in its shade.
 class CloseButton : public engine::Component, public engine::ClickHandler {
  public:
   void OnPointerClick(const engine::PointerEvent&) override;
