@@ -21,7 +21,7 @@ void Label::SetText(std::string_view value) {
 
 LabelLook Label::Look() const {
   LabelLook look = LookOf(style);
-  if (style == LabelStyle::Plain) look.font = font;
+  if (font != Font::Text) look.font = font;
   if (fontSize > 0) look.size = fontSize;
   const bool hasTint = Tint().WithAlpha(1) != colours::white;
   look.colour = hasTint ? Tint() : look.colour.WithAlpha(Tint().a);

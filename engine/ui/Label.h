@@ -13,8 +13,8 @@ enum class VerticalAlign { Top, Middle, Bottom };
 // If it `wraps`, lines break at the edge of the element. Otherwise, they only break where the text says so, and text
 // that is too wide is made smaller (see StyleToFit).
 //
-// Its font, size and colour are those of its style, but a label can have its own: a `fontSize`, a tint (see
-// Element::SetTint), and in the style Plain also a `font`. White means that there is no tint.
+// Its font, size and colour are those of its style, but a label can have its own: a `font` other than Text, a
+// `fontSize`, and a tint (see Element::SetTint). White means that there is no tint.
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
