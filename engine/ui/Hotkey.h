@@ -10,7 +10,7 @@ namespace engine {
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);
-  Key GetKey() const { return key; }
+  Key GetKey() const { return Enabled() ? key : Key::None; }
   void SetKey(Key value) { key = value; }
   void OnUpdate() override;
 

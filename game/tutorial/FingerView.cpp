@@ -39,10 +39,10 @@ void FingerView::PointAt(const engine::Object& control, Hand from, const engine:
   hand->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, pose.angle));
 
   const auto* hotkey = control.Get<engine::Hotkey>();
+  const engine::Key pressedBy = hotkey ? hotkey->GetKey() : engine::Key::None;
   const bool showsKeyItself = control.Find("KeyPlate");
-  key->Owner().SetActive(hotkey && !showsKeyItself);
-  if (!hotkey) return;
-  letter->SetText(engine::NameOf(hotkey->GetKey()));
+  key->Owner().SetActive(pressedBy != engine::Key::None && !showsKeyItself);
+  letter->SetText(engine::NameOf(pressedBy));
   constexpr float margins = 22, gap = 42, height = 40;
   const float width = letter->ContentSize().x + margins, offset = gap + width / 2;
   key->SetWidth(width);

@@ -65,6 +65,7 @@ std::vector<ClickEverythingBot::Control> CancellingBot::Exits() {
 }
 
 void CancellingBot::OnOpened(const Control& control) {
+  if (hasPaid) return;  // opening it again would cost the same again
   CloseInEveryWay(control);
   FindNewControls();
 }

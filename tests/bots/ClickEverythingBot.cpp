@@ -222,8 +222,8 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
                                             WithoutNumbers(ContentOf(element)), isDisabled ? " (off)" : ""),
                         .point = MiddleOf(element),
                         .isDisabled = isDisabled,
-                        .mayCost = MayCost(*control),
-                        .isDangerous = HasStyle(*control, engine::PanelStyle::Danger)});
+                        .isDangerous = HasStyle(*control, engine::PanelStyle::Danger),
+                        .mayCost = MayCost(*control) ? Control::Anything : Control::Nothing});
   }
   const ui::Window* top = GameDriver::TopWindow();
   const std::string topPath = top ? top->Owner().Path() + "/" : "";
@@ -316,12 +316,18 @@ void ClickEverythingBot::CheckLossesAround(const Control& control, const std::fu
   CheckLosses();
 }
 
+static bool IsGoldOrMaterial(const std::string& loss) {
+  return loss.ends_with(" gold") || loss.find(" resources_") != std::string::npos;
+}
+
 void ClickEverythingBot::CheckLosses() {
-  const auto losses = lossTracker.FindLosses();
-  auto unexpected = lossTracker.FindLossesInRun(lastPressed.isDangerous);
+  auto losses = lossTracker.FindLosses();
   hasPaid = !losses.empty();
-  if (!lastPressed.mayCost) unexpected.insert(unexpected.end(), losses.begin(), losses.end());
-  for (const std::string& loss : unexpected) faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
+  if (lastPressed.mayCost == Control::Gold) std::erase_if(losses, IsGoldOrMaterial);
+  if (lastPressed.mayCost == Control::Anything) losses.clear();
+  const auto lossesInRun = lossTracker.FindLossesInRun(lastPressed.isDangerous);
+  losses.insert(losses.end(), lossesInRun.begin(), lossesInRun.end());
+  for (const std::string& loss : losses) faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }
 
 // Whether the hero is using a skill, or the portal to the boss.
@@ -375,7 +381,7 @@ bool ClickEverythingBot::PressNext() {
   const std::string from = CurrentScreen();
   Press(*next);
   const bool hasOpened = CurrentScreen() != from && CurrentScreen() != hall && GameDriver::TopWindow();
-  if (hasOpened && !hasPaid) OnOpened(*next);
+  if (hasOpened) OnOpened(*next);
   return true;
 }
 
@@ -384,9 +390,9 @@ void ClickEverythingBot::Tap(const Control& control) {
 }
 
 void ClickEverythingBot::PressKey(engine::Key key) {
-  CheckLossesAround(
-      {.name = fmt::format("{} at {}", engine::NameOf(key), CurrentScreen()), .mayCost = key == engine::Key::Enter},
-      [&] { game.Press(key); });
+  const std::string name = fmt::format("{} at {}", engine::NameOf(key), CurrentScreen());
+  CheckLossesAround({.name = name, .mayCost = key == engine::Key::Enter ? Control::Gold : Control::Nothing},
+                    [&] { game.Press(key); });
 }
 
 void ClickEverythingBot::RestartInHall() {

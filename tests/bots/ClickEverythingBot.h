@@ -27,11 +27,11 @@ class ClickEverythingBot {
   struct Control {
     std::string name;  // game state, path and text; the same for all controls of a kind
     engine::Vector2 point;
-    bool isDisabled = false, mayCost = false, isDangerous = false;
+    bool isDisabled = false, isDangerous = false;
+    enum { Nothing, Gold, Anything } mayCost = Nothing;  // `Gold` includes what is crafted from
   };
 
-  // Called when a press has opened a screen or window without costing anything.
-  virtual void OnOpened(const Control&) {}
+  virtual void OnOpened(const Control&) {}  // called when a press has opened a screen or window
   virtual void Tap(const Control& control);
   virtual void ExpectNoDeadEnds();
 
@@ -40,8 +40,10 @@ class ClickEverythingBot {
   void FindNewControls();
   void PressAndExpectReaction(const Control& control);
   void PressKey(engine::Key key);
+  void GoToHall();
 
   GameDriver& game;
+  bool hasPaid = false;  // the last press cost something
 
  private:
   using Route = std::vector<std::string>;  // names of the controls pressed since the hall
@@ -55,7 +57,6 @@ class ClickEverythingBot {
   void Press(const Control& control);
   bool PressNext();
   void RestartInHall();
-  void GoToHall();
   void ReturnTo(const std::string& control, const Route& routeThere);
 
   std::string currentScreen;                                 // or window
@@ -68,5 +69,4 @@ class ClickEverythingBot {
 
   LossTracker lossTracker;
   Control lastPressed;
-  bool hasPaid = false;  // the last press cost something
 };

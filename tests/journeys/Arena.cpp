@@ -50,10 +50,9 @@ struct Arena : Journey {
     Play(1);
     Press(engine::Key::Enter);
     WaitForState("ArenaState");
-    Play(0.15);
+    Play(1);
     Press(engine::Key::Enter);
-    Play(0.9);
-    EXPECT_EQ(State(), "ArenaState") << "a double press doesn't begin the next fight";
+    EXPECT_EQ(State(), "ArenaState") << "the next fight costs a token, so it needs a click";
   }
   void Win() {
     Fight(true);
@@ -179,7 +178,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   WaitFor("ArenaTokensWindow/Content/Buttons/Video");
   Play(0.5);
   TakeScreenshots("arena_nofights");
-  Press(engine::Key::Enter);  // the main button is the free one
+  Tap("ArenaTokensWindow/Content/Buttons/Video");
   WaitForState("GameState");
   app::App::Game().fight.Win();
   ReturnToArena("VictoryWindow/Content/Buttons/Back");

@@ -151,8 +151,11 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   EXPECT_EQ(engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text(),
             "Quit the game? You’ll lose this fight. Your scrolls will be lost (1\u00A0of\u00A012).");
   Tap("Buttons/Cancel");
-  Play(0.3);
+  Play(0.5);
   Press(engine::Key::Enter);
+  Play(1);
+  ASSERT_TRUE(engine::FindShown("DefeatWindow/Content/Resurrect")) << "Enter neither accepts nor discards the offer";
+  Tap("DefeatWindow/Content/Resurrect");
   WaitForState("GameState", 5);
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_FALSE(app::Session<run::Run>().Boss()->Stats().invulnerable) << "the boss was protected until now";

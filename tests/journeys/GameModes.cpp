@@ -91,15 +91,8 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   const int tokens = Maze().MazeTokens();
   Enter("Maze", "MazeState");
   TakeScreenshots("maze");
-  onFrame = [] {  // presses Enter even in the frame in which the next boss is chosen
-    engine::Input::AddPress(false);
-    engine::Input::AddKey(engine::Key::Enter, true);
-    engine::Input::AddKey(engine::Key::Enter, false);
-  };
   Tap("Bosses/Next");
-  onFrame = [] {};
   Play(1);
-  EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought";
   TakeScreenshots("maze-locked");
   EXPECT_FALSE(CanPress("MazeScreen", "Fight"));
   Tap("Bosses/Previous");
@@ -278,6 +271,17 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   Enter("Portals", "InvasionPortalsState");
   while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   const int pieces = Hero().inventory.Count();
+  onFrame = [] {  // presses Enter even in the frame in which the next boss is chosen
+    engine::Input::AddPress(false);
+    engine::Input::AddKey(engine::Key::Enter, true);
+    engine::Input::AddKey(engine::Key::Enter, false);
+  };
+  Tap("Bosses/Next");
+  onFrame = [] {};
+  Play(1);
+  EXPECT_EQ(Hero().inventory.Count(), pieces) << "the next boss has no reward yet";
+  Tap("Bosses/Previous");
+  Play(1);
   Tap("Buttons/Take");
   WaitFor("CraftResultWindow/Content/Agree");
   EXPECT_GT(Hero().inventory.Count(), pieces) << "the gear finds room in a full bag";

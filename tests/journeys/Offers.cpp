@@ -1,3 +1,5 @@
+#include "engine/ui/Interface.h"
+#include "engine/ui/Panel.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/ShopRecords.h"
@@ -158,26 +160,22 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
   int bought = 0;
   Charge(Hero().Gold() + 50, bought);
   TakeScreenshots("shortage-video");
-  Press(engine::Key::Enter);
+  const auto isMain = [](const char* button) {
+    const engine::Object& buttons = *engine::FindShown("ShortageWindow/Content/Buttons");
+    return buttons.Child(button).Need<engine::Panel>().Style() == engine::PanelStyle::Main;
+  };
+  EXPECT_TRUE(isMain("Video"));
+  Tap("ShortageWindow/Content/Buttons/Video");
   Play(0.5);
   EXPECT_EQ(bought, 1);
-  EXPECT_EQ(Crystals(), 100) << "the free button is the main one";
+  EXPECT_EQ(Crystals(), 100);
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageWindow>().IsOpen());
 
   Charge(Hero().Gold() + 50, bought);
-  Play(0.5);
+  EXPECT_TRUE(isMain("Buy")) << "there isn't another video yet";
   SetDate(Hero().Context().clock.Time() + app::Session<shop::Advertisements>().insufficientGold.LeftTime());
   Play(0.5);
-  Press(engine::Key::Enter);
-  Play(0.5);
-  EXPECT_EQ(bought, 2);
-  EXPECT_EQ(Crystals(), 100) << "there was another video while the window was open";
-
-  Charge(Hero().Gold() + 50, bought);
-  Press(engine::Key::Enter);
-  Play(0.5);
-  EXPECT_EQ(bought, 3);
-  EXPECT_LT(Crystals(), 100) << "there isn't another video yet";
+  EXPECT_TRUE(isMain("Video"));
 }
 
 TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {

@@ -67,6 +67,8 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   const engine::Vector3 battle = engine::FindShown("HallScreen/Battle")->Need<engine::Element>().Corners()[0];
   Tap(engine::Vector2{battle.x + 20, battle.y + 20});
   Play(0.5);
+  Press(engine::Key::Enter);
+  Play(0.5);
   ASSERT_TRUE(engine::FindShown("OfflineProgressWindow/Content/Double")) << "the offer to double it comes only once";
   Tap("OfflineProgressWindow/Content/Double");
   PlayUntil("reward", 1, [withReport] { return Hero().Gold() > withReport; });

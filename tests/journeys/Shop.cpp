@@ -170,13 +170,13 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
     const bool isForGold = buttons.Child("Refresh").Need<engine::Panel>().Style() == engine::PanelStyle::Main;
     return std::string(isPresent ? "present" : "") + (isForGold ? "gold" : "");
   };
-  const auto restocksWithEnter = [this] {
+  const auto restock = [this](const char* button) {
     const auto before = Market().GetProducts().front().item;
     const int gold = Hero().Gold();
-    Press(engine::Key::Enter);
+    Tap(std::string("Supply/Buttons/") + button);
     Play(0.6);
     EXPECT_EQ(Hero().Gold(), gold);
-    return Market().GetProducts().front().item != before;
+    EXPECT_NE(Market().GetProducts().front().item, before);
   };
   const auto buyAll = [this] {
     for (const model::MarketOffer& offer : std::vector(Market().GetProducts())) TheShop().Buy(offer);
@@ -186,11 +186,33 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
   buyAll();
   ASSERT_EQ(Market().ShopRefreshPrice(), 0) << "everything is sold";
   EXPECT_EQ(highlighted(), "gold") << "it would be a waste of the present";
-  EXPECT_TRUE(restocksWithEnter());
+  restock("Refresh");
   EXPECT_EQ(highlighted(), "present");
-  EXPECT_TRUE(restocksWithEnter());
+  restock("Video");
   EXPECT_EQ(highlighted(), "gold") << "the next present comes later";
-  EXPECT_FALSE(restocksWithEnter());
+}
+
+TEST_F(Shop, EnterBuysForGoldButDoesntReplaceTheOtherGoods) {
+  const size_t index = IndexOf(CurrencyEnum::Soft);
+  OpenConfirmation(index);
+  const auto goods = [] {
+    std::vector<std::shared_ptr<model::Item>> items;
+    for (const model::MarketOffer& offer : Market().GetProducts()) items.push_back(offer.item);
+    return items;
+  };
+  const auto before = goods();
+  for (int press = 0; press < 10; ++press) {
+    Press(engine::Key::Enter);
+    Play(0.2);
+  }
+  EXPECT_TRUE(Market().GetProducts().at(index).wasSold);
+  EXPECT_EQ(goods(), before);
+
+  const int crystals = Account().Crystals();
+  OpenConfirmation(IndexOf(CurrencyEnum::Hard));
+  Press(engine::Key::Enter);
+  Play(0.5);
+  EXPECT_EQ(Account().Crystals(), crystals);
 }
 
 // The hero puts on a gear set as soon as it arrives from the server.

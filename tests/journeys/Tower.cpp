@@ -183,6 +183,8 @@ TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Play(0.3);
   Press(engine::Key::Enter);
+  EXPECT_EQ(State(), "TowerState") << "the player may lose gear, so this needs a click";
+  Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->towerFloor, 10);
   Play(2);

@@ -237,6 +237,9 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
   bot.PlayUntilStep("Shop.PressShopButton");
   const shop::Market& market = app::Session<shop::Shop>().market;
   EXPECT_EQ(given, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice());
+  bot.PlayUntilStep("Shop.PressRefreshButton");
+  PlayUntil("hand at the button", 5, [] { return TutorialBot::Target(); });
+  EXPECT_FALSE(engine::FindShown("Finger/Key")) << "restocking has no key";
 
   given = 0;
   bot.RestartGame();

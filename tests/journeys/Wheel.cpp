@@ -5,10 +5,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
-#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/config/Tables.h"
-#include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/wheel/WheelFace.h"
@@ -137,17 +135,4 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   SetDate(Hero().Context().clock.Time() + Hero().Context().TimeUntilMidnight());
   Play(0.5);
   EXPECT_FALSE(engine::FindShown("ShortageWindow/Content/Buttons/Buy"));
-}
-
-// Enter also closes the window with the prize, and the next present is waiting below it.
-TEST_F(Wheel, HammeringOnEnterOpensOnePresent) {
-  app::Session<wheel::Wheel>().Spin(wheel::PaymentMethod::Free);
-  app::App::FSM().Event(app::Event::ShowWheel);
-  WaitFor("WheelScreen/Content/Buttons/Video");
-  Play(0.5);
-  const shop::Advertisement& presents = app::Session<shop::Advertisements>().rouletteSpin;
-  const int before = presents.ViewsLeft();
-  for (int presses = 0; presses < 120; ++presses) Press(engine::Key::Enter);  // for 12 seconds
-  EXPECT_EQ(presents.ViewsLeft(), before - 1);
-  EXPECT_FALSE(engine::FindShown("RewardWindow/Content/Agree"));
 }

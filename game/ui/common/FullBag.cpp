@@ -13,7 +13,8 @@ void AskIfBagIsTooFull(bool hasRoom, std::function<void()> proceed) {
                                                               .confirmButtonText = "yes",
                                                               .cancelButtonText = "no",
                                                               .onConfirm = std::move(proceed),
-                                                              .onCancel = [] {}});
+                                                              .onCancel = [] {},
+                                                              .costsMoreThanGold = true});
 }
 
 }  // namespace ui

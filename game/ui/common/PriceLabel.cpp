@@ -1,6 +1,7 @@
 #include "game/ui/common/PriceLabel.h"
 
 #include "engine/scene/Description.h"
+#include "engine/ui/Hotkey.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Icons.h"
 
@@ -23,6 +24,8 @@ void PriceLabel::Show(std::string_view iconName, std::string_view price) {
   icon->Owner().SetActive(!iconName.empty());
   icon->SetIcon(iconName);
   amount->SetText(price);
+  auto* hotkey = Owner().GetInAncestors<engine::Hotkey>();
+  if (hotkey) hotkey->SetEnabled(iconName == IconOf(config::CurrencyEnum::Soft));
 }
 
 }  // namespace ui

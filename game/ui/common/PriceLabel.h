@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// A price. Prices in real money have no icon.
+// A price. Prices in real money have no icon. If the price isn't in gold, the button with the price has no key, so that
+// nobody pays it by hammering on Enter.
 class PriceLabel : public engine::Component {
  public:
   static void Describe(engine::Description<PriceLabel>& d);

@@ -23,8 +23,8 @@ struct VideoOptions {
 // the time left.
 //
 // Often, there is another button beside it, which costs money for the same, or does without the offer. Templates name
-// it in `alternative`. One of the two is the main button and has the key `Enter`: this one whenever it can be used, so
-// that nobody pays by mistake, and otherwise the other one.
+// it in `alternative`. One of the two is the main button: this one whenever it can be used, so that nobody pays by
+// mistake, and otherwise the other one. So as long as there is an offer, Enter neither accepts nor discards it.
 class VideoButton : public engine::Component {
  public:
   static void Describe(engine::Description<VideoButton>& d);

@@ -44,7 +44,7 @@ void MessageWindow::Refresh() {
 
   confirm->Owner().SetActive(message.onConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
-  confirm->Owner().Need<engine::Hotkey>().SetKey(message.isDangerous ? engine::Key::None : engine::Key::Enter);
+  confirm->Owner().Need<engine::Hotkey>().SetEnabled(!message.isDangerous && !message.costsMoreThanGold);
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
   confirmText->SetText(Translate(message.confirmButtonText));
   cancel->Owner().SetActive(message.onCancel != nullptr);

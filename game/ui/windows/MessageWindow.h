@@ -16,9 +16,10 @@ struct Message {
   std::string title, description;
   std::string confirmButtonText, cancelButtonText;
   std::function<void()> onConfirm, onCancel;
-  std::function<void()> onClose;                // called instead if the player doesn't answer
-  bool isDangerous = false;                     // confirming can't be undone
-  bool pausesGame = false;                      // pauses the run until there is an answer
+  std::function<void()> onClose;   // called instead if the player doesn't answer
+  bool isDangerous = false;        // confirming can't be undone
+  bool costsMoreThanGold = false;  // confirming costs more than gold, so it needs a click: Enter doesn't do it
+  bool pausesGame = false;         // pauses the run until there is an answer
   std::string_view name = "MessageWindowView";  // the `WindowName` while it is shown
 };
 

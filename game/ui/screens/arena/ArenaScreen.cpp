@@ -114,7 +114,8 @@ void ArenaScreen::AskForNewOpponents() {
   Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_menuview_arena",
                                          .description = "arena_allbeaten",
                                          .confirmButtonText = "arena_others",
-                                         .onConfirm = [this] { FindOpponents(); }});
+                                         .onConfirm = [this] { FindOpponents(); },
+                                         .costsMoreThanGold = true});
 }
 
 void ArenaScreen::Refresh() {

@@ -2,7 +2,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Hotkey.h"
 #include "game/app/Session.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
@@ -29,7 +28,6 @@ void RestockPanel::Refresh() {
   price->Show(config::CurrencyEnum::Soft, gold);
   video->Show(app::Session<shop::Advertisements>().refresh, engine::Translate("uilabel_shopview_button_refresh"),
               {.onWatched = [] { TheShop().market.Refresh(); }, .isEnough = isPresentUseful});
-  price->Owner().Parent()->Need<engine::Hotkey>().SetEnabled(gold == 0);  // `Enter` never costs anything here
 }
 
 void RestockPanel::RefreshForGold() {

@@ -26,7 +26,8 @@ void AskToPay(GuiManager& gui, const std::string& price, const std::function<voi
               .cancelButtonText = "uilabel_localstore_leave",
               .onConfirm = [decide] { decide(true); },
               .onCancel = [decide] { decide(false); },
-              .onClose = [decide] { decide(false); }});
+              .onClose = [decide] { decide(false); },
+              .costsMoreThanGold = true});
 }
 
 }  // namespace
