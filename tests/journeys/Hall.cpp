@@ -97,7 +97,9 @@ TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
   const auto textOn = [](const std::string& place) {
     return engine::FindShown("HallScreen/" + place + "/Sign/Texts/Line")->Need<engine::Label>().Text();
   };
-  const model::ItemFactory items(Hero().Context().tables);
+  const config::Tables& tables = Hero().Context().tables;
+  Hero().OverrideExperience(static_cast<int>(tables.levelingExperience.At(model::Maze::FirstLevel())));
+  const model::ItemFactory items(tables);
   const int tokens = app::Session<model::Maze>().MazeTokens();
   Hero().Gain(*items.GetToken(config::TokenTypesEnum::Maze, 5), "gift");  // as for a quest
   Play(0.1);
@@ -108,15 +110,20 @@ TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
   EXPECT_EQ(textOn("Shop"), "New goods in 1m") << "seconds would stand still";
 }
 
-// After the lessons, that's possible at any level: a player's second hero begins at level 1.
-TEST_F(Hall, ClickingASignOpensItsScreen) {
-  for (const std::string place : {"Craft", "Maze", "Tower"}) {
-    Play(0.6);
-    Tap("HallScreen/" + place + "/Sign");
-    WaitForState(place + "State");
-    Press(engine::Key::Escape);
-    WaitForState("MenuState");
+// Lessons count for all heroes, so a new one can craft immediately. But the monsters in the maze and the tower would
+// kill them.
+TEST_F(Hall, SecondHeroCanCraftButStaysOutOfTheMazeAndTheTower) {
+  Play(0.6);
+  for (const auto& [place, level] : {std::pair("Maze", 25), std::pair("Tower", 30)}) {
+    const std::string sign = fmt::format("HallScreen/{}/Sign", place);
+    EXPECT_EQ(engine::FindShown(sign + "/Texts/Line")->Need<engine::Label>().Text(),
+              fmt::format("From level {}", level));
+    Tap(sign);
+    Play(0.5);
+    EXPECT_EQ(State(), "MenuState");
   }
+  Tap("HallScreen/Craft/Sign");
+  WaitForState("CraftState");
 }
 
 TEST_F(HallHeroSelection, HeroSelectionShowsEveryClass) {

@@ -10,6 +10,8 @@
 #include "game/arena/Arena.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
@@ -26,10 +28,12 @@ const char* WhyArenaStaysClosed() {
   return App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";
 }
 
+// Lessons count for all heroes. So a second hero can go to most places immediately. But the monsters of some would kill
+// younger heroes, so these have a first level as well.
 struct Place {
   Event event;
   std::optional<Feature> feature{};               // opened by a lesson
-  int (*firstLevel)() = nullptr;                  // for places without a lesson
+  int (*firstLevel)() = nullptr;                  // that this hero needs
   const char* (*whyNever)() = [] { return ""; };  // the reason if it stays closed at any level
 };
 
@@ -43,8 +47,8 @@ constexpr Place places[] = {
     {Event::ShowSkills, Feature::Skills},
     {Event::ShowCraft, Feature::Crafting},
     {Event::ShowShop, Feature::Shop},
-    {Event::ShowTower, Feature::Tower},
-    {Event::ShowMaze, Feature::Maze},
+    {Event::ShowTower, Feature::Tower, model::Tower::FirstLevel},
+    {Event::ShowMaze, Feature::Maze, model::Maze::FirstLevel},
     {.event = Event::ShowInvasionPortals, .firstLevel = model::InvasionPortals::FirstLevel},
     {.event = Event::ShowWheel, .firstLevel = [] { return app::Session<wheel::Wheel>().FirstLevel(); }},
     {.event = Event::ShowArena,
@@ -71,9 +75,13 @@ Access AccessTo(Feature feature) {
 Access AccessTo(Event event) {
   const auto* place = std::ranges::find(places, event, &Place::event);
   if (place == std::end(places)) return {};
-  if (place->feature) return AccessTo(*place->feature);
+  if (place->feature) {
+    const Access byLesson = AccessTo(*place->feature);
+    if (!byLesson.IsOpen()) return byLesson;
+  }
   const Access atAnyLevel{.refusal = place->whyNever()};
-  return atAnyLevel.IsOpen() ? FromLevel(place->firstLevel(), "") : atAnyLevel;
+  const bool dependsOnLevel = place->firstLevel && atAnyLevel.IsOpen();
+  return dependsOnLevel ? FromLevel(place->firstLevel(), "") : atAnyLevel;
 }
 
 }  // namespace ui

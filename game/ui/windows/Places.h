@@ -8,7 +8,7 @@ namespace ui {
 
 // Whether the player can already use a feature, or go to a place
 struct Access {
-  int firstLevel = 0;  // of the hero; 0 if it doesn't depend on that, or if a lesson has opened it already
+  int firstLevel = 0;  // of the hero; 0 if any level will do
   bool isLevelTooLow = false;
   const char* refusal = "";  // the translation key of another reason why it's closed
 

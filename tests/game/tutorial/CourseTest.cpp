@@ -313,6 +313,10 @@ template <int level>
 bool HasReached(const Game& g) {
   return g.Level() >= level;
 }
+template <auto gate, int level>
+bool HasLessonAndLevel(const Game& g) {
+  return Has<gate>(g) && HasReached<level>(g);
+}
 bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
@@ -514,8 +518,8 @@ constexpr PlayerAction playerActions[] = {
     {Place::MainMenu, none, "(returns after hours)", ReturnAfterHours, CanReturnAfterHours},
     {Place::MainMenu, none, "HallScreen/Shop", GoTo<Place::Shop>, Has<Feature::Shop>},
     {Place::MainMenu, none, "HallScreen/Craft", GoTo<Place::Craft>, Has<Feature::Crafting>},
-    {Place::MainMenu, none, "HallScreen/Maze", GoTo<Place::Maze>, Has<Feature::Maze>},
-    {Place::MainMenu, none, "HallScreen/Tower", GoTo<Place::Tower>, Has<Feature::Tower>},
+    {Place::MainMenu, none, "HallScreen/Maze", GoTo<Place::Maze>, HasLessonAndLevel<Feature::Maze, 25>},
+    {Place::MainMenu, none, "HallScreen/Tower", GoTo<Place::Tower>, HasLessonAndLevel<Feature::Tower, 30>},
     {Place::MainMenu, none, "(arena, wheel or portals)", GoTo<Place::Arena>, HasReached<15>},
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},

@@ -45,15 +45,19 @@ TEST_F(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   EXPECT_FALSE(button.CanBePressed());
 }
 
-TEST_F(GateLockTest, ButtonIsLockedWhileItLeadsToAClosedPlace) {
+// A second hero is still too young for some of the places that the player already knows.
+TEST_F(GateLockTest, ButtonToTheMazeNeedsTheLessonAndItsLevel) {
   auto& toMaze = canvas->Owner().AddChild("ToMaze");
   toMaze.SetActive(false);  // until it knows the event
   Set(toMaze.Add<ui::EventSender>(), "event", "ShowMaze");
   toMaze.SetActive(true);
   const auto& button = toMaze.Add<engine::Button>();
-  EXPECT_FALSE(button.CanBePressed());
   gates.Set(app::Feature::Maze, true);
+  EXPECT_FALSE(button.CanBePressed());
+  savedGame.Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(25)));
   EXPECT_TRUE(button.CanBePressed());
+  gates.Set(app::Feature::Maze, false);
+  EXPECT_FALSE(button.CanBePressed());
 }
 
 TEST_F(GateLockTest, NamesTheLevelOnlyUntilTheHeroHasReachedIt) {
