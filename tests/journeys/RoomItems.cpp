@@ -11,6 +11,7 @@
 #include "game/flow/LocationLoading.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/run/items/LootDrop.h"
@@ -142,6 +143,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   };
   const int count = collectChestLoot();
   EXPECT_GT(count, 0);
+  constexpr int level = 20;  // so that the hero finds nothing better than what they wear
+  model::MakeTypicalHero(hero, level, hero.Context().tables);
   model::AutoOperationLootSetting& autoSale = app::App::SavedGame().Account().autoOperationLootSetting;
   for (const config::RarityEnum rarity : config::Rarity::GetRarities())
     autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);

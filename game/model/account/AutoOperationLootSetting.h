@@ -8,7 +8,8 @@ namespace model {
 
 struct Context;
 
-// The player's choice of what happens to found gear, by rarity. Special gear is always kept.
+// The player's choice of what happens to found gear, by rarity. Special gear is always kept, and so is gear that the
+// hero needs: see `GearRule`.
 class AutoOperationLootSetting {
  public:
   // Saves contain these numbers, so only add new members at the end.

@@ -61,13 +61,17 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
   return item;
 }
 
+// The player chooses for each rarity what happens to found gear. But this choice counts for all their heroes, and what
+// one has no use for may be what another needs. So gear that is better than what the hero wears is kept.
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRule rule) {
   if (rule == GearRule::AlwaysKept) return LootPiece::Fates::Kept;
   using Action = AutoOperationLootSetting::ActionType;
-  const Action wanted = account.autoOperationLootSetting.GetSetting(gear.Rarity());
-  if (wanted == Action::Sell) return LootPiece::Fates::AutoSell;
-  if (wanted == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  const bool fits = rule == GearRule::KeptIfBagIsFull || !account.SelectedHero().inventory.IsFull();
+  const Hero& hero = account.SelectedHero();
+  const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
+  const Action action = hero.equipment.IsBeatenBy(gear) ? Action::None : chosen;
+  if (action == Action::Sell) return LootPiece::Fates::AutoSell;
+  if (action == Action::Recycle) return LootPiece::Fates::AutoRecycle;
+  const bool fits = rule == GearRule::KeptIfBagIsFull || !hero.inventory.IsFull();
   return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 

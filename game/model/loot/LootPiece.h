@@ -11,6 +11,7 @@ class Gear;
 class Account;
 
 // What happens to gear that the hero receives. Players can choose to have some rarities sold or recycled automatically.
+// But that never happens to gear that is better than what the hero wears.
 enum class GearRule {
   SoldIfBagIsFull,  // unless it is sold or recycled automatically
   KeptIfBagIsFull,  // likewise

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/ServerAccountFixture.h"
@@ -176,6 +178,8 @@ TEST_F(RewardsTest, OnlyWhatTheHeroCanUseIsGranted) {
 TEST_F(RewardsTest, PresentsAreNeverSoldAutomatically) {
   using Action = model::AutoOperationLootSetting::ActionType;
   savedGame->Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Legendary, Action::Sell);
+  model::Hero& hero = savedGame->Hero();
+  model::EquipTypicalGear(hero.equipment, {hero.playerClass, hero.sex}, 50, GameTables());  // better than the present
   OfferRewards(R"([{"reward": {"id": "a", "container": {"inventory_items": [{"id": "UnisexDwarfHelmet1b7"}]}}}])");
   UpdateRewards();
   EXPECT_EQ(Owned()["equipment_legendary_helmet"], 1);

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "game/model/account/SavedGame.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Advertisements.h"
 #include "services/Videos.h"
@@ -82,6 +84,8 @@ TEST_F(WheelTest, PaidSpinTakesThePriceAndGrantsThePrize) {
 TEST_F(WheelTest, PrizesAreNeverSoldAutomatically) {
   using Action = model::AutoOperationLootSetting::ActionType;
   savedGame.Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Legendary, Action::Sell);
+  model::Hero& hero = savedGame.Hero();
+  model::EquipTypicalGear(hero.equipment, {hero.playerClass, hero.sex}, 50, GameTables());  // better than the prize
   wheel->Spin(PaymentMethod::Free);
   EXPECT_EQ(Count("equipment_legendary_weapon"), 1);
 }

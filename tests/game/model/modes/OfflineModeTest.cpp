@@ -7,6 +7,7 @@
 #include <set>
 
 #include "game/model/account/Account.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/loot/LootRules.h"
 #include "game/model/save/Save.h"
 #include "tests/bots/Possessions.h"
@@ -41,6 +42,12 @@ struct OfflineModeTest : testing::Test {
 
   model::Hero& Hero() const { return account->SelectedHero(); }
   OfflineResult ApplyResult() { return offlineMode->ApplyOfflineResult(recipient); }
+
+  void WearGearOfLevel(int level) {
+    for (const auto& [slot, cell] : Hero().equipment.Cells())
+      Hero().equipment.PutOn(model::ItemFactory(GameTables())
+                                 .GetGear(slot, config::RarityEnum::Common, level, {Hero().playerClass, Hero().sex}));
+  }
 
   void Play() {
     offlineMode->UpdateLastPlayed();
@@ -165,6 +172,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   constexpr Action unknown{9};  // from a damaged save; has the same effect as None
   account->autoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique, unknown);
   Hero().inventory.capacity = Hero().inventory.Count() + 1;
+  WearGearOfLevel(30);  // better than all that the hero finds
   Play();
   context.now = context.now + 8h;
   Restart();
