@@ -12,9 +12,13 @@ namespace tutorial {
 
 using namespace ids;
 
-// Other heroes can't start in the middle of a lesson, because the rest of it depends on what this hero has just got or
-// done. But they can wait for its beginning.
+// The lessons before the first object also give the hero something: a second skill, the first boss and gear. So each hero
+// takes them, unless another one has already finished them all.
+//
+// Heroes can't start in the middle of a lesson either, because the rest of it depends on what another hero has just got
+// or done. But they can wait for its beginning.
 bool CountsForAllHeroes(StepId resumeAt, const std::vector<Step>& steps) {
+  if (resumeAt.number < resumeBeforeObject.number) return false;
   const StepId next = FindStep(resumeAt, steps).transitions.front().to;  // all transitions lead to the same step
   return FindStep(next, steps).kind == Kind::Waiting;
 }

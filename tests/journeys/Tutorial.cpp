@@ -347,15 +347,21 @@ TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   EXPECT_GT(Hero().currentScrolls, 0);
 }
 
-TEST_F(Tutorial, LessonsLearnedWithOneHeroCountForTheOther) {
+// The first lessons also give heroes a second skill, their first boss and gear.
+TEST_F(Tutorial, EachHeroTakesTheFirstLessonsUnlessAnotherHasFinishedThemAll) {
+  const auto stepOfDwarf = [this] {
+    Restart({.hero = config::PlayerClass::Dwarf});
+    WaitForState("GameState");
+    return TutorialBot::CurrentStep().id.name;
+  };
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("SkillUnlocking.AwaitingLevel2");
   Restart({.hero = config::PlayerClass::Drow});
-  bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
-  Restart({.hero = config::PlayerClass::Dwarf});
-  WaitForState("GameState");
-  EXPECT_EQ(Hero().playerClass, config::PlayerClass::Dwarf);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "FitstBossFight.AwaitingLevel3");
+  bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
+  EXPECT_EQ(stepOfDwarf(), "SkillUnlocking.AwaitingLevel2");
+  Restart({.hero = config::PlayerClass::Drow});
+  bot.PlayUntilStep("InteractiveItem.AwaitingLevel6");
+  EXPECT_EQ(stepOfDwarf(), "InteractiveItem.AwaitingLevel6");
 }
 
 // No quest of the new day is complete yet.

@@ -19,8 +19,6 @@ std::vector<Step> lessons::SkillUpgrading() {
 
   const std::vector<Step> start = {
       ResumeInDungeon(resumeUpgrading, waitForLevel5),
-      // This checkpoint is only for analytics. The next session still starts with this very step: `endSelling` has
-      // saved that for all heroes, and it counts as further ahead than `resumeUpgrading`. See `SavedProgress.h`.
       {.id = giveGoldToUpgrade,
        .skip = ifUpgraded,
        .effect = Effect::GiveSkillGold,

@@ -739,14 +739,10 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   for (const auto& [step, description] : stuck) ADD_FAILURE() << step << ": stuck in " << description;
   for (const auto& [step, description] : unguided) ADD_FAILURE() << step << ": no guidance in " << description;
 
-  std::vector<std::string_view> neverBegun;
-  for (const Step& step : steps)
-    if (!Game::begun.contains(step.id.number)) neverBegun.push_back(step.id.name);
-  const std::vector<std::string_view> unreachable = {
-      ids::loading.name,          // every session starts there
-      ids::resumeUpgrading.name,  // always saved along with a later step
-  };
-  EXPECT_EQ(neverBegun, unreachable);
+  for (const Step& step : steps) {
+    const bool isExpected = step.id != ids::loading;  // every session starts there
+    EXPECT_EQ(Game::begun.contains(step.id.number), isExpected) << step.id.name;
+  }
 }
 
 // From the first visit to the hall on, a lesson only protects the hero in its own fight. Until the player follows a
