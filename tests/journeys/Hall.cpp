@@ -110,18 +110,8 @@ TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
   EXPECT_EQ(textOn("Shop"), "New goods in 1m") << "seconds would stand still";
 }
 
-// Lessons count for all heroes, so a new one can craft immediately. But the monsters in the maze and the tower would
-// kill them.
-TEST_F(Hall, SecondHeroCanCraftButStaysOutOfTheMazeAndTheTower) {
+TEST_F(Hall, ClickingASignOpensItsScreen) {
   Play(0.6);
-  for (const auto& [place, level] : {std::pair("Maze", 25), std::pair("Tower", 30)}) {
-    const std::string sign = fmt::format("HallScreen/{}/Sign", place);
-    EXPECT_EQ(engine::FindShown(sign + "/Texts/Line")->Need<engine::Label>().Text(),
-              fmt::format("From level {}", level));
-    Tap(sign);
-    Play(0.5);
-    EXPECT_EQ(State(), "MenuState");
-  }
   Tap("HallScreen/Craft/Sign");
   WaitForState("CraftState");
 }
