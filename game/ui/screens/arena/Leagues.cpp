@@ -12,13 +12,13 @@ namespace {
 
 struct Look {
   const char* name;
-  Colour tint;
+  Colour tint;  // of the icon, which is grey
 };
 const Look looks[] = {{"league_tin", Colour::FromHex("#A9B4C6")},
                       {"league_copper", Colour::FromHex("#E39A6A")},
                       {"league_silver", Colour::FromHex("#DCEBFF")},
                       {"league_gold", Colour::FromHex("#FFD75E")},
-                      {"league_king", Colour::FromHex("#FFFFFF")}};
+                      {"league_king", Colour::FromHex("#C58BFF")}};
 constexpr int steps = 3;  // per metal: III, II and I
 
 const Look* LookOf(const online::LeagueDto& league) {
