@@ -7,6 +7,7 @@
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
+#include "game/model/loot/SoulReward.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/TaskReward.h"
 
@@ -14,6 +15,7 @@ namespace model {
 
 using config::DailyQuestRow;
 using config::TaskIDs;
+using config::TaskRewardType;
 
 namespace {
 
@@ -110,6 +112,12 @@ Task DailyQuests::Describe(const DailyQuestRow& row) const {
              .status = TaskStatus::Go,
              .reward = row.Reward,
              .rewardCount = row.RewardCount};
+  const bool paysSouls = row.Reward == TaskRewardType::ShardsOfSouls;
+  const std::optional<int> crystals = paysSouls ? CrystalsInsteadOfSouls(row.RewardCount, hero) : std::nullopt;
+  if (crystals) {
+    quest.reward = TaskRewardType::Crystals;
+    quest.rewardCount = *crystals;
+  }
   const auto& saved = hero.Record().progress.daily;
   const auto progress = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::id);
   if (progress == saved.end()) return quest;
@@ -161,10 +169,11 @@ Loot DailyQuests::ClaimReward(TaskIDs id) {
 
 // Empty if there is nothing to claim.
 Loot DailyQuests::ClaimReward(const DailyQuestRow& row) {
-  if (Describe(row).status != TaskStatus::Claim) return {};
+  const Task quest = Describe(row);
+  if (quest.status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(row.TaskId);
   progress.claimed = progress.complete;
-  Loot won = GiveTaskReward(account, row.TaskId, row.Reward, row.RewardCount);
+  Loot won = GiveTaskReward(account, row.TaskId, quest.reward, quest.rewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
   hero.Context().MarkChanged();
   return won;
