@@ -23,9 +23,10 @@ class Workshop {
   int SellItem(std::shared_ptr<Gear> gear);  // returns the gold received
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
-  // Whether the hero can afford such a piece at their level
+  // Whether the hero can afford such a piece at their level, and whether it is sure to be better than what they wear
   bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;
-  int CountCraftable(config::RarityEnum rarity) const;  // the number of slots whose gear they can afford
+  bool IsUpgrade(config::GearTypeEnum slot, config::RarityEnum rarity) const;
+  int CountUpgrades() const;  // of all slots and rarities, those for which both is true
 
   // Sells or recycles gear that has just been found. It never enters the bag, where it would be announced as new.
   int SellFound(const Gear& gear, const online::Reason& reason);  // returns the gold received

@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/config/TableLookups.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/RarityLook.h"
@@ -73,7 +72,7 @@ void CraftScreen::ChooseCraftable() {
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       if (!workshop.CanCraft(type, rarity)) continue;
-      const bool isBetter = Hero().equipment.IsBeatenBy(*WeakestResult(type, rarity));
+      const bool isBetter = workshop.IsUpgrade(type, rarity);
       if (isAnyChosen && !isBetter) continue;
       tabs->SelectTab(engine::NameOf(rarity));
       slot = type;
@@ -85,16 +84,6 @@ void CraftScreen::ChooseCraftable() {
 
 std::shared_ptr<model::Gear> CraftScreen::Preview(GearTypeEnum type, RarityEnum rarity) {
   return model::ItemFactory(Tables()).GetGear(type, rarity, Hero().Level(), {Hero().playerClass, Hero().sex});
-}
-
-// The attributes of new gear are random, but their points always have the same total. The piece has the least power if
-// all points go to endurance.
-std::shared_ptr<model::Gear> CraftScreen::WeakestResult(GearTypeEnum type, RarityEnum rarity) {
-  const auto gear = Preview(type, rarity);
-  const config::TableLookups lookups(Tables());
-  const int points = lookups.GetAttributesCount(rarity) * lookups.GetAttributeBaseValue(type, gear->Level());
-  gear->attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
-  return gear;
 }
 
 void CraftScreen::Refresh() {

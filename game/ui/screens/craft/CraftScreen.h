@@ -32,7 +32,6 @@ class CraftScreen : public Screen {
   void Refresh() override;
   // The piece without its random attributes
   static std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type, config::RarityEnum rarity);
-  static std::shared_ptr<model::Gear> WeakestResult(config::GearTypeEnum type, config::RarityEnum rarity);
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;

@@ -50,11 +50,8 @@ bool HasBosses() {
   return portals.HasUnseenBosses() || portals.HasUnclaimedReward();
 }
 
-// Counts all rarities.
-std::string RecipesToMake() {
-  const model::Workshop workshop(Hero());
-  int count = 0;
-  for (const config::RarityEnum rarity : config::Rarity::GetRarities()) count += workshop.CountCraftable(rarity);
+std::string UpgradesToCraft() {
+  const int count = model::Workshop(Hero()).CountUpgrades();
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
@@ -96,7 +93,7 @@ struct Row {
 };
 
 constexpr Row rows[] = {
-    {app::Event::ShowCraft, RecipesToMake},
+    {app::Event::ShowCraft, UpgradesToCraft},
     {app::Event::ShowTower, HighestFloor},
     {app::Event::ShowInvasionPortals, WaitingBosses, HasBosses},
     {app::Event::ShowMaze, MazeTokens},
