@@ -125,7 +125,9 @@ void ShopScreen::RefreshGoods() {
   ShowVideo(*crystalVideo, config::VideoReward::Crystals);
   ShowVideo(*goldVideo, config::VideoReward::Gold);
   ShowEach(special, specials, [](SpecialShopProductCardView& card, const auto* product) { card.Show(*product); });
-  nothingSpecial->SetActive(specials.empty());
+  nothingSpecial->Owner().SetActive(specials.empty());
+  nothingSpecial->SetText(engine::Translate(all.special.IsSoldOut() ? "uilabel_shopview_special_soldout"
+                                                                    : "uilabel_shopview_special_noproductslabel"));
 }
 
 void ShopScreen::RefreshNotes() {
