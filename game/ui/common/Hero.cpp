@@ -11,6 +11,10 @@ model::Hero& Hero() {
   return app::App::SavedGame().Hero();
 }
 
+bool CanLevelUp() {
+  return Hero().Level() < Tables().levels.highest;
+}
+
 float LevelProgress() {
   const auto experience = static_cast<float>(Hero().Experience());
   return config::HeroLookups(Tables()).GetPlayerLevelProgress(experience);

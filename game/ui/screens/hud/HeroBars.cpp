@@ -20,14 +20,14 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// The experience gained on the current level, and how much the next level takes. On the highest level, only the former.
+// The experience gained on the current level, and how much the next level takes. Empty on the highest level.
 std::string ExperienceOnLevel() {
+  if (!CanLevelUp()) return {};
   const auto& levels = Tables().levelingExperience;
   const int level = Hero().Level();
   const float levelStart = levels.At(level);
-  const std::string gained = Format(static_cast<float>(Hero().Experience()) - levelStart);
-  return levels.Contains(level + 1) ? fmt::format("{} / {}", gained, Format(levels.At(level + 1) - levelStart))
-                                    : gained;
+  return fmt::format("{} / {}", Format(static_cast<float>(Hero().Experience()) - levelStart),
+                     Format(levels.At(level + 1) - levelStart));
 }
 
 }  // namespace

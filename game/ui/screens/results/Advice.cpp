@@ -128,8 +128,7 @@ Advice AdviceAfterDefeat(bool canGetUpAgain) {
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->mode == config::Mode::Arena;
-  const bool canLevelUp = Hero().Level() < Tables().levels.highest;
-  if (!canLevelUp || isArena) return {};
+  if (!CanLevelUp() || isArena) return {};
   return {Translate("uilabel_defeatview_level")};
 }
 

@@ -105,7 +105,7 @@ void VictoryWindow::ShowGains() {
   const auto counted = [share](int all) {
     return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
-  experience->Owner().SetActive(reward.experience > 0);
+  experience->Owner().SetActive(reward.experience > 0 && CanLevelUp());
   experience->SetText(Translate("uilabel_victoryview_experience", counted(reward.experience)));
   gold->Owner().Parent()->SetActive(GoldIn(reward.loot) > 0);
   gold->SetText("+" + counted(GoldIn(reward.loot)));
