@@ -68,7 +68,6 @@ void VictoryWindow::Describe(engine::Description<VictoryWindow>& d) {
 void VictoryWindow::Show(const Victory& newVictory) {
   reward = TakeReward(newVictory);
   victory = newVictory;
-  lineText = FormatText(victory.line);
   shownFor = 0;
   items->ScrollTo(0);
 }
@@ -76,13 +75,14 @@ void VictoryWindow::Show(const Victory& newVictory) {
 void VictoryWindow::Show(model::VictoryReward won, std::string_view finalLine) {
   reward = std::move(won);
   victory = {.back = "ok"};
-  lineText = finalLine;
+  lineOfSkippedFight = finalLine;
   shownFor = 0;
   items->ScrollTo(0);
 }
 
 void VictoryWindow::Refresh() {
-  line->SetText(lineText);
+  const bool wasSkipped = *victory.line == '\0';
+  line->SetText(wasSkipped ? lineOfSkippedFight : FormatText(victory.line, victory.fights));
   level->SetText(std::to_string(Hero().Level()));
   progress->SetAmount(LevelProgress());
   ShowGains();

@@ -19,6 +19,7 @@ class CellView;
 // What the window says after a victory. All texts are terms.
 struct Victory {
   const char* line = "";  // below the title; for `ResultWindow::FormatText`
+  int fights = 1;         // how many dungeons of this boss the hero has won; {2} in the line
 
   const char *backIcon = "", *back = "", *next = "";  // for the buttons of `ResultWindow`
   bool (*hasNext)() = [] { return true; };  // false after the last floor of the tower: then the button is disabled
@@ -44,8 +45,8 @@ class VictoryWindow : public ResultWindow {
 
   model::VictoryReward reward;
   Victory victory;
-  std::string lineText;  // translated
-  float shownFor = 0;    // real seconds
+  std::string lineOfSkippedFight;  // translated
+  float shownFor = 0;              // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count;
   engine::Ref<engine::Bar> progress;  // towards the next level
   engine::Ref<engine::ScrollRect> items;
