@@ -95,7 +95,7 @@ void MakeStartHero(model::Account& account, const config::Tables& tables, const 
       tables.dungeons.At(IndexOf("--dungeon", start.dungeon.value_or(1), tables.dungeons.Count()));
   const auto fight = RequestedFight(tables, start);
   const int monsterLevel = fight ? fight->level : dungeon.level;
-  const int level = tables.levels.Clamp(start.level.value_or(monsterLevel));
+  const int level = start.level.value_or(monsterLevel);
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), tables);
 
   model::Hero& hero = account.AddHero(id, engine::Translate("character_" + id), {});

@@ -28,6 +28,13 @@ TEST(DungeonsTest, EachOfTheFirstTenEveningsShowsSomethingNew) {
   }
 }
 
+TEST(DungeonsTest, TheRoadEndsWithTheStrongestMonstersAndTheCrownedKing) {
+  const int last = static_cast<int>(GameTables().dungeons.Count()) - 1;
+  EXPECT_EQ(GameTables().dungeons.At(last).level, GameTables().monsterLevels.highest);
+  for (const auto& [index, dungeon] : GameTables().dungeons)
+    EXPECT_EQ(dungeon.boss == "boss_marrow_crowned", index == last) << dungeon.id;
+}
+
 TEST(DungeonsTest, TheBuriedKingStaysAwayForFiveEvenings) {
   for (int i = 0; i < 5 * dungeonsPerEvening; ++i)
     EXPECT_NE(GameTables().dungeons.At(i).boss, "boss_marrow") << "dungeon " << i + 1;

@@ -86,8 +86,10 @@ constexpr const char* header =
 
 class SimulatedPlayer {
  public:
-  SimulatedPlayer(config::PlayerClass hero, const Habits& habits, int seed)
-      : habits(habits), game({.offscreen = true, .seed = seed, .start = {.hero = hero}}) {}
+  SimulatedPlayer(config::PlayerClass hero, const Habits& habits, int seed, int level = 1)
+      : habits(habits), game({.offscreen = true, .seed = seed, .start = {.hero = hero}}) {
+    if (level > 1) game.LevelUpTo(level);
+  }
 
   Try Play();  // until the hero is ready for the next run
 
@@ -176,8 +178,8 @@ std::string PlayCampaign(const Campaign& campaign) {
   double firstMinutes = 0;  // that a player needs for the first dungeons
   bool isStuck = false;
   for (int seed = 1; seed <= campaign.players && !isStuck; ++seed) {
-    SimulatedPlayer player(campaign.hero, campaign.habits, seed);
-    for (Try run; run.heroLevel < campaign.level && !isStuck;) {
+    SimulatedPlayer player(campaign.hero, campaign.habits, seed, campaign.firstLevel);
+    for (Try run; run.monsterLevel < campaign.level && !isStuck;) {
       run = player.Play();
       isStuck = run.number > triesUntilStuck;
       rows[run.monsterLevel - (run.monsterLevel - 1) % levelsPerRow].Add(run);
@@ -186,8 +188,9 @@ std::string PlayCampaign(const Campaign& campaign) {
     }
   }
 
-  std::string report = fmt::format("{}, {}: the first {} dungeons take {:.0f} minutes", engine::NameOf(campaign.hero),
-                                   campaign.habits.name, firstDungeons, firstMinutes);
+  std::string report = fmt::format("{}, {}", engine::NameOf(campaign.hero), campaign.habits.name);
+  if (firstMinutes > 0)
+    report += fmt::format(": the first {} dungeons take {:.0f} minutes", firstDungeons, firstMinutes);
   report += header;
   for (const auto& [level, tally] : rows) report += tally.Row(fmt::format("{}-{}", level, level + levelsPerRow - 1));
   report += strongBosses.Row(fmt::format("{}+", strongBossLevel));

@@ -17,13 +17,14 @@ struct Habits {
 struct Campaign {
   config::PlayerClass hero{};
   Habits habits;
-  int level = 36;   // of the hero, at which it ends
-  int players = 4;  // who start from level 1, each with another random seed
+  int level = 36;      // of the monsters, at which it ends; they go on when heroes have reached their highest level
+  int players = 4;     // each with another random seed
+  int firstLevel = 1;  // at which the players begin; above 1, with a typical hero
 };
 
-// New players make their way through the dungeons: they fight like average players, go on after a victory, try again
-// after a defeat, and spend all their gold on upgrades. Returns a table of how they did against monsters of different
-// levels. Throws if the first dungeons take too long, or if a player gets stuck.
+// Players make their way through the dungeons: they fight like average players, go on after a victory, try again after
+// a defeat, and spend all their gold on upgrades. Returns a table of how they did against monsters of different levels.
+// Throws if the first dungeons take too long, or if a player gets stuck.
 std::string PlayCampaign(const Campaign& campaign);
 
 // A new player spends so many minutes in dungeons each evening. Lists the places and bosses that they see for the first

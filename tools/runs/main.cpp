@@ -45,7 +45,7 @@ int WalkAll(int seeds, double minutes) {
   });
 }
 
-constexpr int lastDungeon = 800;
+constexpr int lastDungeon = 1600;
 
 // Spreads the runs over all dungeons, with more at the beginning, where heroes level up quickly.
 int DungeonOf(int run, int runs) {
@@ -199,7 +199,7 @@ int MeasureMotion(int seeds) {
 }
 
 // Both heroes, with players of each kind.
-int PlayCampaigns(int level, int players) {
+int PlayCampaigns(int level, int players, int firstLevel) {
   constexpr runs::Habits habits[] = {
       {.name = "upgrades after each run"},
       {.name = "upgrades once an hour", .minutesBetweenUpgrades = 60},
@@ -211,7 +211,8 @@ int PlayCampaigns(int level, int players) {
     return runs::PlayCampaign({.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf,
                                .habits = habits[index / 2],
                                .level = level,
-                               .players = players});
+                               .players = players,
+                               .firstLevel = firstLevel});
   });
 }
 
@@ -349,10 +350,10 @@ constexpr Command commands[] = {
     {"screenshots", "FOLDER [COUNT=15] [boss]",
      "saves screenshots of all places, or of all bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
-    {"campaign", "[LEVEL=36] [PLAYERS=4]",
-     "new players of five kinds play both heroes up to this level; shows how many boss fights they lose, and whether "
-     "somebody gets stuck",
-     [](const Options& o) { return PlayCampaigns(o.At(0, 36), o.At(1, 4)); }},
+    {"campaign", "[LEVEL=36] [PLAYERS=4] [FIRST=1]",
+     "players of five kinds play both heroes until the monsters have this level, which is 60 at most; shows how many "
+     "boss fights they lose, and whether somebody gets stuck. FIRST lets them begin with a typical hero of that level",
+     [](const Options& o) { return PlayCampaigns(o.At(0, 36), o.At(1, 4), o.At(2, 1)); }},
     {"discoveries", "[EVENINGS=10] [MINUTES=25]", "what new players see for the first time on each evening",
      [](const Options& o) { return ListDiscoveries(o.At(0, 10), o.At(1, 25.0)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",

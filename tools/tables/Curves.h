@@ -12,7 +12,7 @@ namespace tables {
 
 constexpr config::PlayerClass heroClasses[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
 constexpr int heroLevels = 50;
-constexpr int monsterLevels = 60;  // more than heroes have, for the tower and the portals
+constexpr int monsterLevels = 60;  // more than heroes have, for the last dungeons, the tower and the portals
 constexpr int skillLevels = 25;
 constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpening to the next
 

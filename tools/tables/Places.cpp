@@ -12,6 +12,9 @@ namespace {
 // Dungeons keep up with the hero's level, because weaker monsters give little experience. There is one per level
 // at first, and there are almost 50 in the end: the first of these are hard, the last ones show how much stronger the
 // hero has become.
+//
+// Heroes of the highest level still get better gems. So their monsters go on to higher levels, which share the
+// remaining dungeons equally.
 int DungeonLevel(int number, const Lists& lists) {
   if (number == 1) return 1;
   int level = 1;
@@ -20,7 +23,9 @@ int DungeonLevel(int number, const Lists& lists) {
     ++level;
     dungeons += lists.curves.DungeonsPerLevel(level);
   }
-  return level;
+  const int won = static_cast<int>(dungeons);
+  if (number <= won) return level;
+  return heroLevels + 1 + (number - won - 1) * (monsterLevels - heroLevels) / (lists.numbers.Dungeons - won);
 }
 
 // Each of these chests contains one gem of a random type. If one chest contained several equal gems, some heroes

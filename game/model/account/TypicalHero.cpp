@@ -125,7 +125,7 @@ void EquipTypicalGear(Equipment& equipment, Wearer wearer, int level, const conf
 }
 
 void MakeTypicalHero(Hero& hero, int level, const config::Tables& tables) {
-  hero.OverrideExperience(static_cast<int>(tables.levelingExperience.At(level)));
+  hero.OverrideExperience(static_cast<int>(tables.levelingExperience.At(tables.levels.Clamp(level))));
   EquipTypicalGear(hero.equipment, {hero.playerClass, hero.sex}, level, tables);
   ReplaceSkills(hero, TypicalSkills(hero.playerClass, tables), level, tables);
 }

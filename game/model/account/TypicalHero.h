@@ -15,6 +15,7 @@ class Equipment;
 struct Wearer;
 
 // Brings a new hero to the progress that is typical of this level. Used by tests and to start directly in a dungeon.
+// Above the highest level of heroes, it is the level of their monsters. Then only their gems get better.
 void MakeTypicalHero(Hero& hero, int level, const config::Tables& tables);
 
 // Rare and unique gear of this level, sharpened as far as possible, with the gems a hero can afford by then. Up to

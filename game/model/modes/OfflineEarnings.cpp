@@ -20,9 +20,11 @@ const config::Location& DungeonOf(const Hero& hero) {
 }
 
 // Each level between the hero and their dungeon costs a fifth of the earnings, whether the hero is too weak for it or
-// too strong. At least 5% remain.
+// too strong. At least 5% remain. In the last dungeons, the monsters are above the highest level that heroes can reach.
+// There, it only counts how far the hero is from that.
 double Efficiency(const Hero& hero) {
-  const int levelsBetween = std::abs(hero.Level() - DungeonOf(hero).level);
+  const int wantedLevel = hero.Context().tables.levels.Clamp(DungeonOf(hero).level);
+  const int levelsBetween = std::abs(hero.Level() - wantedLevel);
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
 

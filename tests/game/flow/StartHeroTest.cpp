@@ -6,12 +6,21 @@
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 
+TEST(StartHeroTest, HeroesStartInTheLastDungeonWithTheHighestLevel) {
+  TestContext context(GameTables());
+  model::Account account(context);
+  const auto last = static_cast<int>(GameTables().dungeons.Count());
+  flow::MakeStartHero(account, GameTables(), {.dungeon = last});
+  EXPECT_EQ(account.SelectedHero().CurrentDungeon(), last - 1);
+  EXPECT_EQ(account.SelectedHero().Level(), 50) << "the monsters have level 60";
+}
+
 TEST(StartHeroTest, NumbersThatAreTooHighAreRefused) {
   const struct {
     app::StartOptions start;
     const char* error;
   } cases[] = {
-      {{.dungeon = 801}, "--dungeon needs a number from 1 to 800"},
+      {{.dungeon = 1601}, "--dungeon needs a number from 1 to 1600"},
       {{.tower = 41}, "--tower needs a number from 1 to 40"},
       {{.maze = 31}, "--maze needs a number from 1 to 30"},
       {{.portal = 9}, "--portal needs a number from 1 to 8"},

@@ -46,7 +46,7 @@ const Case cases[] = {
      [](auto& t) { t.SocketingPrice->front().UnlockSoftPrice = -5; }},
     {"Leveling 50: Total must start at 0 and rise", [](auto& t) { t.Leveling->back().Total = 5; }},
     {"MonsterBaseParameters: 5 rows for level 60", [](auto& t) { t.MonsterBaseParameters->pop_back(); }},
-    {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
+    {"dungeon_1600: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
 
     {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->front().BossID = "boss_mallow"; }},
     {"NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
@@ -121,7 +121,7 @@ const Case cases[] = {
     {"Sharpening 16: it costs", [](auto& t) { t.Sharpening->back().Souls *= 20; }},
     {"the last one can be won again and again, so it must not have a chest",
      [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
-    {"dungeon_800: easier than the one before", [](auto& t) { t.Dungeons->back().Level = 1; }},
+    {"dungeon_1600: easier than the one before", [](auto& t) { t.Dungeons->back().Level = 1; }},
     {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
     {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = Theme::IceCave; }},
     {"TokensParameters: Maze is missing", [](auto& t) { t.TokensParameters->erase(t.TokensParameters->begin()); }},

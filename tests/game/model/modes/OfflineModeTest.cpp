@@ -216,6 +216,16 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
   EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
 }
 
+// Heroes of the highest level can't keep up with the last dungeons, and earn more there.
+TEST_F(OfflineModeTest, LastDungeonsCostHeroesOfTheHighestLevelNoEarnings) {
+  const int highest = GameTables().levels.highest;
+  Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(highest)));
+  Hero().SetCurrentDungeon(DungeonOfLevel(highest));
+  const double before = model::ExperiencePerMinute(Hero());
+  Hero().SetCurrentDungeon(DungeonOfLevel(highest + 10));
+  EXPECT_GT(model::ExperiencePerMinute(Hero()), 2 * before);
+}
+
 TEST_F(OfflineModeTest, HourAwayBringsThePromisedExperience) {
   const double promised = offlineMode->ExperiencePerHour(recipient);
   Play();
