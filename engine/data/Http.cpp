@@ -46,7 +46,7 @@ class Transfer {
     long status = 0;
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
     if (code == CURLE_OK) return promise.set_value({static_cast<int>(status), std::move(body)});
-    if (code == CURLE_OPERATION_TIMEDOUT) return promise.set_value({0, WasConnected() ? unanswered : unreachable});
+    if (code == CURLE_OPERATION_TIMEDOUT) return promise.set_value({0, WasSent() ? unanswered : unreachable});
     promise.set_value({0, *details ? details : curl_easy_strerror(code)});
   }
 
@@ -56,10 +56,10 @@ class Transfer {
     void operator()(curl_slist* headers) const { curl_slist_free_all(headers); }
   };
 
-  bool WasConnected() const {
-    curl_off_t microsecondsBeforeRequest = 0;  // stays 0 if the request was never sent
-    curl_easy_getinfo(handle.get(), CURLINFO_PRETRANSFER_TIME_T, &microsecondsBeforeRequest);
-    return microsecondsBeforeRequest > 0;
+  bool WasSent() const {
+    long sentBytes = 0;
+    curl_easy_getinfo(handle.get(), CURLINFO_REQUEST_SIZE, &sentBytes);
+    return sentBytes > 0;
   }
   void AddHeader(const char* header) { headers.reset(curl_slist_append(headers.release(), header)); }
   template <class T>
