@@ -1,7 +1,6 @@
 #include "engine/ui/DeveloperGui.h"
 
 #include <imgui.h>
-#include <imgui_internal.h>
 #include <imgui_stdlib.h>
 
 #include <vector>
@@ -17,29 +16,32 @@ namespace engine {
 
 namespace {
 
-constexpr std::pair<int, Key> keys[] = {
+constexpr std::pair<ImGuiKey, Key> keys[] = {
     {ImGuiKey_Tab, Key::Tab},     {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right},
     {ImGuiKey_UpArrow, Key::Up},  {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home},
     {ImGuiKey_End, Key::End},     {ImGuiKey_Delete, Key::Delete},  {ImGuiKey_Backspace, Key::Backspace},
     {ImGuiKey_Enter, Key::Enter}, {ImGuiKey_Escape, Key::Escape},
 };
 
-ImFontAtlas& Fonts() {
-  static ImFontAtlas fonts;
-  return fonts;
+#if IMGUI_VERSION_NUM < 18700  // Debian 12
+void SetKey(ImGuiIO& io, ImGuiKey key, bool isHeld) {
+  io.KeyMap[key] = key;  // the index in KeysDown, which could be any number
+  io.KeysDown[key] = isHeld;
 }
+#else
+void SetKey(ImGuiIO& io, ImGuiKey key, bool isHeld) {
+  io.AddKeyEvent(key, isHeld);
+}
+#endif
 
-const Texture& FontTexture() {
-  static const Texture letters = [] {
-    unsigned char* pixels = nullptr;
-    Image image;
-    Fonts().GetTexDataAsRGBA32(&pixels, &image.width, &image.height);
-    const auto* first = reinterpret_cast<const uint32_t*>(pixels);
-    image.pixels.assign(first, first + static_cast<size_t>(image.width) * static_cast<size_t>(image.height));
-    image.Premultiply();
-    return Texture(std::move(image));
-  }();
-  return letters;
+std::unique_ptr<Texture> DrawLetters(ImFontAtlas& fonts) {
+  unsigned char* pixels = nullptr;
+  Image image;
+  fonts.GetTexDataAsRGBA32(&pixels, &image.width, &image.height);
+  const auto* first = reinterpret_cast<const uint32_t*>(pixels);
+  image.pixels.assign(first, first + static_cast<size_t>(image.width) * static_cast<size_t>(image.height));
+  image.Premultiply();
+  return std::make_unique<Texture>(std::move(image));
 }
 
 uint32_t Premultiplied(ImU32 colour) {
@@ -48,7 +50,7 @@ uint32_t Premultiplied(ImU32 colour) {
 }
 
 // ImGui uses pixels from the top left, the painter uses canvas units from the bottom left.
-void PaintList(const ImDrawList& list, Painter& painter) {
+void PaintList(const ImDrawList& list, const Texture& letters, Painter& painter) {
   const float pixel = painter.UnitsPerPixel(), height = painter.Size().y;
   std::vector<PaintVertex> corners;
   for (const ImDrawCmd& command : list.CmdBuffer) {
@@ -61,7 +63,7 @@ void PaintList(const ImDrawList& list, Painter& painter) {
     }
     const ImVec4& clip = command.ClipRect;
     painter.PushClip({clip.x * pixel, height - clip.w * pixel, (clip.z - clip.x) * pixel, (clip.w - clip.y) * pixel});
-    painter.Triangles(corners, &FontTexture());
+    painter.Triangles(corners, &letters);
     painter.PopClip();
   }
 }
@@ -69,11 +71,10 @@ void PaintList(const ImDrawList& list, Painter& painter) {
 }  // namespace
 
 DeveloperGui::DeveloperGui() {
-  ImGui::CreateContext(&Fonts());
+  ImGui::CreateContext();
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;
-  for (const auto& [name, key] : keys) io.KeyMap[name] = static_cast<int>(key);
-  FontTexture();  // builds the fonts, which ImGui needs in its first frame
+  letters = DrawLetters(*io.Fonts);  // also builds the fonts, which ImGui needs in its first frame
   onPaint = Interface::Current().onPainted.Connect([this](Painter& painter) { Paint(painter); });
 }
 
@@ -87,7 +88,7 @@ void DeveloperGui::ForwardInput() {
   io.DisplaySize = {size.x, size.y};
   io.MousePos = {Input::Pointer().x, size.y - Input::Pointer().y};
   io.MouseDown[0] = Input::PointerHeld();
-  for (const auto& [name, key] : keys) io.KeysDown[static_cast<int>(key)] = Input::Held(key);
+  for (const auto& [name, key] : keys) SetKey(io, name, Input::Held(key));
 
   // A fast display paints several times in each world frame, but what was typed in that frame only counts once.
   const bool isNewFrame = std::exchange(latestFrame, Time::Frame()) != Time::Frame();
@@ -101,10 +102,9 @@ void DeveloperGui::Paint(Painter& painter) {
   ForwardInput();
   ImGui::NewFrame();
   onShow.RaiseSafely();
-  ImGui::ErrorCheckEndFrameRecover(nullptr);  // closes groups left open by a listener that threw
   ImGui::Render();
   const ImDrawData& data = *ImGui::GetDrawData();
-  for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], painter);
+  for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], *letters, painter);
 
   const bool takesPointer = this->takesPointer || ImGui::GetIO().WantCaptureMouse;
   if (std::exchange(hasPointer, takesPointer) != takesPointer) Interface::Current().SetPointerEnabled(!takesPointer);

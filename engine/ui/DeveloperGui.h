@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <span>
 #include <string>
 
@@ -9,6 +10,7 @@
 namespace engine {
 
 class Painter;
+class Texture;
 
 // Debug panels for developers: written in a few lines, painted over everything, and never seen by players. While an
 // instance exists, it raises onShow every frame. Listeners then build their windows from the widgets below.
@@ -56,6 +58,7 @@ class DeveloperGui {
   void Paint(Painter& painter);
   void ForwardInput();
 
+  std::unique_ptr<Texture> letters;
   Connection onPaint;
   long latestFrame = -1;  // the world frame whose input was forwarded last
   bool hasPointer = false;
