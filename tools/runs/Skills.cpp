@@ -1,6 +1,6 @@
 #include "tools/runs/Skills.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "tests/bots/ThinkingBot.h"
 #include "tests/bots/TypicalFights.h"

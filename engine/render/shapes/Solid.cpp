@@ -182,7 +182,7 @@ Solid Solid::Ball(Vector3 radii, bool fine) {
   };
 
   Solid ball;
-  for (auto [i, j, k] : triangles) {
+  for (const auto& [i, j, k] : triangles) {
     const Vector3 a = corners[i], b = corners[j], c = corners[k];
     if (!fine) {
       AddFacet(ball, {onBall(a), onBall(b), onBall(c)});

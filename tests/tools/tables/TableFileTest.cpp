@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
 #include "game/config/MonsterRecords.h"
