@@ -27,6 +27,10 @@ set_source_files_properties(
   tests/bots/GameDriver.cpp tests/journeys/Gallery.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
+# Failed tests name their files relative to the project. Copies of it share the objects in ccache, so an absolute path
+# could be that of another copy. Newer versions of ccache have already replaced the folder of the project by ../../.
+set(relative_paths -fmacro-prefix-map=${PROJECT_SOURCE_DIR}/= -fmacro-prefix-map=../../=)
+
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
 # The sources of the tools are tested, too. They come first, because those for the tables take longest to compile.
@@ -42,6 +46,7 @@ if(NOT DEVELOPMENT)
 endif()
 add_executable(unit_tests ${test_sources})
 target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIES})
+target_compile_options(unit_tests PRIVATE ${relative_paths})
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE <cmake/precompiled.h> <gtest/gtest.h>)
 if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
@@ -117,6 +122,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_executable(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE game_driver gtest gmock)
+  target_compile_options(journeys PRIVATE ${relative_paths})
   target_precompile_headers(journeys PRIVATE <cmake/precompiled.h> <tests/journeys/support/Journey.h>)
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys buried_king gallery_tool server_tool)
