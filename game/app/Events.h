@@ -34,9 +34,9 @@ enum class Event {
   ShowArena,
   ShowWheel,
 
-  // Each screen on which the player chooses a fight sends the first two, and each result the others.
-  NextFight,  // also after a result, even if it is the same fight again
-  SkipFight,
+  // From the screens on which the player chooses a fight, and from its result
+  NextFight,    // also after a result, even if it is the same fight again
+  SkipFight,    // only in the tower and the maze
   LeaveResult,  // back to where the player chose the fight
   Resurrect,
 };

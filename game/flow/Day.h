@@ -3,8 +3,8 @@
 
 namespace flow {
 
-// Renews everything that is daily: quests, tokens and the login streak, and if the player is in the hall, also the
-// bosses of the portals.
+// Renews the quests, the tokens and the login streak, and if the player is in the hall, also the bosses of the portals.
+// The wheel, the market and presents renew themselves.
 void CheckForNewDay();
 
 // Does this whenever a day begins or the quests expire, because a game may stay open for a week.

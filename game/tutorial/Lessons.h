@@ -20,7 +20,7 @@
 // Other files have tables of what goes with the steps:
 //
 //   StepIds.h            their names in saves and analytics
-//   GateRange.cpp        the features that they unlock
+//   SetGates.cpp         the features that they unlock
 //   ExpectedEvents.cpp   what else players may do during a step
 namespace tutorial {
 

@@ -3,8 +3,8 @@
 #include "engine/core/Ref.h"
 #include "game/foundation/Preference.h"
 #include "game/tutorial/Course.h"
-#include "game/tutorial/GateRange.h"
 #include "game/tutorial/Lessons.h"
+#include "game/tutorial/SetGates.h"
 
 namespace model {
 class SavedGame;

@@ -133,7 +133,7 @@ void ExploringBot::CheckForNewWindow() {
   const ui::Window* top = game.TopWindow();
   const std::string name = top ? top->Owner().Name() : game.State();
   if (name.empty() || !windows.insert(name).second) return;
-  if (name == "InputFieldWindow") game.Type("Ada");
+  if (name == "HeroNameWindow") game.Type("Ada");
   Wait(0.5);  // until it is fully open
   onNewWindow(name);
 }

@@ -67,7 +67,7 @@ void TutorialBot::ChooseHero(config::PlayerClass hero) {
   game.Press(Key::Enter);
   game.Play(1);
   game.Type("Helga");
-  game.Tap("InputFieldWindow/Content/Buttons/Continue");
+  game.Tap("HeroNameWindow/Content/Buttons/Continue");
 }
 
 void TutorialBot::PlayUntilStep(std::string_view name) {

@@ -8,8 +8,8 @@
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/devtools/ControlPages.h"
+#include "game/ui/screens/hall/HeroNameWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/InputFieldWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "tests/bots/GameDriver.h"
 
@@ -77,7 +77,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
     const engine::Key key = keys.begin()[random.Next(static_cast<int>(keys.size()))];
     engine::Input::AddKey(key, i % 2 == 0);
     if (i % 50 == 0) Gui().ShowPopup<ui::MessageWindow>(message);
-    if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>([](auto&) {});
+    if (i % 50 == 25) Gui().ShowPopup<ui::HeroNameWindow>([](auto&) {});
     Frame();
   }
   ASSERT_FALSE(HasQuit());
@@ -103,7 +103,7 @@ TEST_F(Controls, ToastFadesOnItsOwn) {
 
 TEST_F(Controls, NameCanBeTyped) {
   std::string name;
-  Gui().ShowPopup<ui::InputFieldWindow>([&](const std::string& text) { name = text; });
+  Gui().ShowPopup<ui::HeroNameWindow>([&](const std::string& text) { name = text; });
   WaitFor("Buttons/Continue");
   Type("Bromgar");
   Play(0.1);

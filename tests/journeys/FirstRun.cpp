@@ -33,7 +33,7 @@ TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   Play(1);
   Type(name);
   TakeScreenshots("first_name");
-  Tap("InputFieldWindow/Content/Buttons/Continue");
+  Tap("HeroNameWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   Play(1);
   TakeScreenshots("first_hall");

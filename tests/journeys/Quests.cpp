@@ -38,7 +38,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   Press(engine::Key::Enter);
   Play(1);
   Type("Tester");
-  Tap("InputFieldWindow/Content/Buttons/Continue");
+  Tap("HeroNameWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   Play(0.6);
   TakeScreenshots("hall-quests");

@@ -5,11 +5,9 @@
 #include "game/ui/windows/EventSender.h"
 #include "game/ui/windows/GateLock.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/InputFieldWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "game/ui/windows/Toast.h"
 
 void ui::RegisterWindows() {
-  engine::Register<CloseButton, CloseOutside, Backdrop, GuiManager, InputFieldWindow, MessageWindow, Toast, EventSender,
-                   GateLock>();
+  engine::Register<CloseButton, CloseOutside, Backdrop, GuiManager, MessageWindow, Toast, EventSender, GateLock>();
 }

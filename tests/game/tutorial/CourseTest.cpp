@@ -13,9 +13,9 @@
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/ExpectedEvents.h"
-#include "game/tutorial/GateRange.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/SavedProgress.h"
+#include "game/tutorial/SetGates.h"
 #include "game/tutorial/StepIds.h"
 
 using namespace app::actions;

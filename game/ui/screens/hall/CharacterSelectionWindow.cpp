@@ -18,9 +18,9 @@
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/screens/hall/HeroNameWindow.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/InputFieldWindow.h"
 #include "game/ui/windows/MessageWindow.h"
 
 namespace ui {
@@ -147,7 +147,7 @@ void CharacterSelectionWindow::OnDoneButtonClick() {
 }
 
 void CharacterSelectionWindow::ShowInputNameWindow() {
-  Gui().ShowPopup<InputFieldWindow>([this](const std::string& name) { OnNameEntered(name); });
+  Gui().ShowPopup<HeroNameWindow>([this](const std::string& name) { OnNameEntered(name); });
 }
 
 void CharacterSelectionWindow::OnNameEntered(const std::string& name) {

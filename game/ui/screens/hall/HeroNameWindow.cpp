@@ -1,4 +1,4 @@
-#include "game/ui/windows/InputFieldWindow.h"
+#include "game/ui/screens/hall/HeroNameWindow.h"
 
 #include <fmt/format.h>
 
@@ -7,27 +7,27 @@
 
 namespace ui {
 
-void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
+void HeroNameWindow::Describe(engine::Description<HeroNameWindow>& d) {
   FIELDS(input, count);
   FUNCTIONS(Confirm, Leave);
 }
 
-void InputFieldWindow::OnCreate() {
+void HeroNameWindow::OnCreate() {
   RefreshOn(input->onChange);
   Listen(input->onEntered, [this] { Confirm(); });
 }
 
-void InputFieldWindow::Show(std::function<void(const std::string&)> whenConfirmed) {
+void HeroNameWindow::Show(std::function<void(const std::string&)> whenConfirmed) {
   onConfirm = std::move(whenConfirmed);
   input->SetFocused(true);
 }
 
-void InputFieldWindow::Refresh() {
+void HeroNameWindow::Refresh() {
   count->SetText(fmt::format("{} / {}", engine::DecodeUtf8(input->Text()).size(), input->MaxLength()));
 }
 
 // Closes first, because the callback may open the window again.
-void InputFieldWindow::Confirm() {
+void HeroNameWindow::Confirm() {
   Close();
   onConfirm(input->Text());
 }

@@ -1,4 +1,4 @@
-#include "game/tutorial/GateRange.h"
+#include "game/tutorial/SetGates.h"
 
 #include <algorithm>
 #include <optional>

@@ -8,9 +8,9 @@
 namespace ui {
 
 // Asks the player to name their hero.
-class InputFieldWindow : public Window {
+class HeroNameWindow : public Window {
  public:
-  static void Describe(engine::Description<InputFieldWindow>& d);
+  static void Describe(engine::Description<HeroNameWindow>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "CommonInput"; }
 
