@@ -135,6 +135,17 @@ TEST(TermsTest, EveryPlaceholderCanBeFilled) {
   }
 }
 
+TEST(TermsTest, PlayersCanChooseEveryLanguageAndReadItsDocuments) {
+  const TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  const engine::Object& tabs = assets.Template("Prefabs/UI/Screens/LanguageWindow")->Child("Content/Languages");
+  for (const auto& [language, terms] : Languages()) {
+    EXPECT_TRUE(tabs.Find(language)) << language;
+    EXPECT_TRUE(exists(Content() / "documents" / language)) << language;
+  }
+}
+
 // The narrowest card is that of the equipped item.
 TEST(TermsTest, GearNamesFitInTwoLines) {
   TestWorld world;

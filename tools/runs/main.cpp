@@ -8,6 +8,7 @@
 
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
+#include "game/presentation/texts/Localisation.h"
 #include "tests/bots/TypicalFights.h"
 #include "tools/runs/AllPlaces.h"
 #include "tools/runs/Arena.h"
@@ -269,13 +270,12 @@ int PlayTutorials(int players, int firstSeed) {
   return runs::RunInParallel(players, [&](int index) { return runs::PlayTutorial(firstSeed + index); });
 }
 
-// The same levels as in the journey test, but each in both languages and in several window sizes.
+// The same levels as in the journey test, but each in all languages and in several window sizes.
 int PressAll(const std::vector<int>& levels) {
-  constexpr const char* languages[] = {"English", "Russian"};
   constexpr engine::Vector2 windows[] = {{1280, 720}, {1720, 720}, {1024, 768}, {900, 1000}};
   std::vector<std::function<std::string()>> players;
   for (const int level : levels) {
-    for (const char* language : languages) {
+    for (const std::string& language : presentation::Localisation::Languages()) {
       for (const engine::Vector2 window : windows)
         players.push_back([=] { return runs::PressAll(level, language, window); });
     }
