@@ -27,7 +27,7 @@ struct AppContext {
   assets::Bundles& bundles;
   const engine::ServiceSettings& services;
   const engine::Files& files;  // in the data folder
-  const app::StartOptions& start;
+  app::StartOptions start;
   online::VersionCheck& versionCheck;
   online::NetworkClient& network;
   services::EventTracker* reports;    // sends analytics; null unless a receiver is configured

@@ -63,7 +63,7 @@ void MakeAppServices(AppContext& context) {
   services.Clear();  // those from before a restart
 
   // Settings and content
-  services.Make<app::StartOptions>(context.start);
+  services.AddUnowned(context.start);
   services.Make<app::SystemInfo>();
   services.Make<app::Gates>();
   services.Make<engine::Random>(engine::Random::Shared().Next());

@@ -1,5 +1,6 @@
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "tests/journeys/support/Journey.h"
@@ -60,6 +61,18 @@ TEST_F(Account, HeroesOfDifferentClassesShareAnAccount) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
+}
+
+TEST_F(Account, PlayersCanChangeTheHeroNamedOnTheCommandLine) {
+  Restart({.hero = config::PlayerClass::Drow});
+  WaitForState("MenuState");
+  ChangeHero();
+  CreateHero("Turn/Previous", "Bromgar");
+  Play(10);                                        // saves the game
+  app::App::FSM().Event(app::Event::RestartGame);  // as after a lost connection
+  WaitForState("LoadingState");
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().name, "Bromgar");
 }
 
 TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
