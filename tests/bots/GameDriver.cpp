@@ -264,7 +264,7 @@ void GameDriver::Type(const std::string& text) {
   Frame();
 }
 
-void GameDriver::TakeScreenshots(const std::string& name) {
+void GameDriver::TakeScreenshots(const std::string& name, const std::function<void()>& open) {
   TakeScreenshot(name);
   if (std::getenv("WITH_SIZES")) TakeScreenshotsInOtherSizes(name);
 
@@ -273,11 +273,13 @@ void GameDriver::TakeScreenshots(const std::string& name) {
   for (const std::string& other : presentation::Localisation::Languages()) {
     if (other == current) continue;
     language.ChangeLanguage(other);
+    open();
     Frame();
     TakeScreenshot(other + "/" + name);
     if (std::getenv("WITH_SIZES")) TakeScreenshotsInOtherSizes(other + "/" + name);
   }
   language.ChangeLanguage(current);
+  open();
   Frame();
 }
 

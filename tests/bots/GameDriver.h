@@ -67,7 +67,8 @@ class GameDriver {
   void Type(const std::string& text);
   // Saves screenshots in build/gallery, with a subfolder for each other language. If WITH_SIZES is set, also for other
   // window sizes. Throws if a text is cut off in any of them.
-  void TakeScreenshots(const std::string& name);
+  // Some windows write their texts when they open. `open` opens such a window again in each language.
+  void TakeScreenshots(const std::string& name, const std::function<void()>& open = [] {});
   void TakeScreenshot(const std::string& name);  // in the current language only
 
  private:

@@ -82,7 +82,12 @@ TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
   Press(engine::Key::Escape);
   PressChangeHero();
   WaitFor("MessageWindow/Content/Buttons/Confirm");
-  TakeScreenshots("choice-scrolls");
+  TakeScreenshots("choice-scrolls", [this] {
+    Tap("MessageWindow/Content/Buttons/Cancel");
+    WaitFor("Panel/Hero/Button");
+    Tap("Panel/Hero/Button");
+    WaitFor("MessageWindow/Content/Buttons/Confirm");
+  });
   Tap("MessageWindow/Content/Buttons/Confirm");
   WaitForState("CharacterSelectionState");
 }

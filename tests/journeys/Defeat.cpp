@@ -186,15 +186,19 @@ TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
   Play(4);
   Hero().currentScrolls = 1;
   Die();
-  for (const char* answer : {"Buttons/Cancel", "Buttons/Confirm"}) {
+  const auto tryToLeave = [this] {
     WaitFor("DefeatWindow/Content/Shortcuts/Skills");
     Tap("DefeatWindow/Content/Shortcuts/Skills");
-    WaitFor(answer);
+    WaitFor("Buttons/Confirm");
     EXPECT_EQ(State(), "DefeatedByBossState");
-    TakeScreenshots("defeat-question");
-    Tap(answer);
-    Play(0.5);
-  }
+  };
+  tryToLeave();
+  TakeScreenshots("defeat-question", [&] {
+    Tap("Buttons/Cancel");
+    tryToLeave();
+  });
+  Tap("Buttons/Confirm");
+  Play(0.5);
   EXPECT_EQ(State(), "SkillsState");
 }
 

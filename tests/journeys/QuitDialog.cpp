@@ -32,7 +32,7 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   const double start = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
-  TakeScreenshots("quit");
+  TakeScreenshots("quit", [] { ui::AskToQuit(Gui()); });
   Tap("Buttons/Cancel");
   Play(1);
   EXPECT_GT(engine::Time::Now(), start + 0.9);
@@ -159,7 +159,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().currentScrolls = 1;
   ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (1\u00A0of\u00A012).");
-  TakeScreenshots("quit-scrolls");
+  TakeScreenshots("quit-scrolls", [] { ui::AskToQuit(Gui()); });
 }
 
 // Unlike a dungeon run, a boss fight is lost when the player quits.
@@ -171,7 +171,7 @@ TEST_F(QuitDialogInBossFight, QuitDialogWarnsThatTheFightIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
-  TakeScreenshots("quit-fight");
+  TakeScreenshots("quit-fight", [] { ui::AskToQuit(Gui()); });
   Tap("Buttons/Cancel");
   app::App::Game().fight.Win();
   Play(0.4);
