@@ -138,7 +138,7 @@ bool IsAt(const Object& object, std::string_view path) {
 
 Object* FindShownBelow(Object& object, std::string_view path) {
   if (!object.ActiveSelf()) return nullptr;
-  if (IsAt(object, path) && object.Get<Element>()) return &object;
+  if (IsAt(object, path) && object.GetInAncestors<Canvas>()) return &object;
   for (auto& child : object.Children()) {
     if (Object* found = FindShownBelow(*child, path)) return found;
   }

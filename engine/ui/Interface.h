@@ -55,8 +55,8 @@ class Interface {
   Connection onInput, onLayout;
 };
 
-// Returns the first active element whose path ends in `path`, such as "Footer/Equipment"; `*` stands for a first child,
-// whatever its name. Returns null if there is none, which isn't an error.
+// Returns the first active object on a canvas whose path ends in `path`, such as "Footer/Equipment"; `*` stands for a
+// first child, whatever its name. Returns null if there is none, which isn't an error.
 Object* FindShown(std::string_view path);
 
 // Registers the components of this folder, for use in content.

@@ -119,18 +119,22 @@ TEST_F(Quests, PlayersWhoAreStillClaimingRewardsDontLeaveForTheNextQuest) {
 }
 
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {
+  const engine::DateTime noon(2026, 5, 5, 12);
+  SetDate(noon);
   EnterHall();
-  Play(0.6);
+  WaitFor("ScreenFrame/Quests");
   Tap("ScreenFrame/Quests");
-  WaitFor("Tabs/Achievements");
-  const auto start = Hero().Context().clock.Time();
-  SetDate(start.Date() + std::chrono::hours(25));  // the new day, which the hall notices by itself
+  WaitFor("Things/Row/Claim");
+  Tap("Things/Row/Claim");  // the reward for coming to the hall
   Play(0.2);
-  SetDate(start + std::chrono::hours(25));  // the quests have expired
+  EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
+
+  SetDate(noon + std::chrono::hours(13));  // a new day begins, which the hall notices by itself
   Play(0.2);
-  const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
-  const auto signIn = std::ranges::find(quests, config::TaskIDs::SignIn, &model::Task::taskId);
-  EXPECT_EQ(signIn->status, model::TaskStatus::Claim);
+  EXPECT_FALSE(engine::FindShown("Things/Row/Claim")) << "these are still the same quests";
+  SetDate(noon + std::chrono::hours(25));  // they have expired
+  Play(0.2);
+  EXPECT_TRUE(engine::FindShown("Things/Row/Claim"));
 }
 
 TEST_F(Quests, FinishedAchievementsLeaveAMessage) {

@@ -209,12 +209,15 @@ TEST_F(RoomItems, PlayersWhoKeepClickingSmashOneBarrelAfterTheOther) {
   EXPECT_FALSE(back.IsAvailable());
 }
 
-TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
+TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Hero& hero = app::App::SavedGame().Hero();
   const int gold = hero.Gold();
   run::LootDrop::Drop({model::GoldLoot(50), model::ScrollLoot(1)}, {});
   flow::EndRun();
-  EXPECT_EQ(hero.Gold(), gold + 50);
-  EXPECT_EQ(hero.currentScrolls, 0);
+  for (const double secondsLater : {0, 5}) {  // by then, the hero would have received it anyway
+    Play(secondsLater);
+    EXPECT_EQ(hero.Gold(), gold + 50);
+    EXPECT_EQ(hero.currentScrolls, 0);
+  }
 }

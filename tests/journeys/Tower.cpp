@@ -2,7 +2,9 @@
 #include "game/app/Game.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -34,6 +36,15 @@ struct Tower : HeroJourney {
     WaitForState("TowerState");
     WaitFor("TowerScreen/Content/Buttons/Start");
     Play(0.5);
+  }
+  // The number of the floor whose door is lit; 0 if it's out of view.
+  static int FloorShownAsNext() {
+    for (const auto* sign : engine::FindShown("TowerScreen/Content/Floors")->AllInSubtree<engine::Icon>()) {
+      const engine::Object& floor = *sign->Owner().Parent()->Parent();
+      if (floor.Active() && sign->Name() == "battle" && engine::Interface::Current().CanPress(floor))
+        return std::stoi(floor.Find("Plate/Number")->Need<engine::Label>().Text());
+    }
+    return 0;
   }
   void Climb() {
     Tap("TowerScreen/Content/Buttons/Start");
@@ -101,6 +112,7 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   Play(0.3);
   TakeScreenshots("tower-start");
   EXPECT_EQ(ClearedFloors(), 0);
+  EXPECT_EQ(FloorShownAsNext(), 1);
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
   const auto canPress = [](const char* button) {
     return engine::FindShown(std::string("TowerScreen/Content/Buttons/") + button)
@@ -112,6 +124,7 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   while (Progress().TowerTokens() > 0) Hero().Spend(*Items().GetToken(config::TokenTypesEnum::Tower, 1), 1, "test");
   SetClearedFloors(12);
   Play(0.3);
+  EXPECT_EQ(FloorShownAsNext(), 13);
   EXPECT_FALSE(canPress("Reset")) << "there are no tokens left";
   EXPECT_FALSE(canPress("Blitz")) << "the next floor has never been cleared";
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

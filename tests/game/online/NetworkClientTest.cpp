@@ -54,6 +54,17 @@ TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   EXPECT_NE(server.requests.back().id, server.requests[0].id);
 }
 
+TEST_F(NetworkClientTest, NewRequestGetsAFullSeriesOfAttempts) {
+  const auto first = Sync();
+  Pass(10);
+  const auto second = Sync();
+  Pass(10);
+  server.answer = [](const Request&) { return Reply{200, synced}; };
+  Pass(4);
+  EXPECT_TRUE(first.Succeeded());
+  EXPECT_TRUE(second.Succeeded());
+}
+
 TEST_F(NetworkClientTest, TimeoutsEndTheWaitEarlier) {
   for (const auto& [error, attempts] : {std::pair{engine::unreachable, 1u}, {engine::unanswered, 2u}}) {
     server.requests.clear();
