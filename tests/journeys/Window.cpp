@@ -10,20 +10,27 @@
 
 using engine::Input;
 
+// `SDL_Event{.type = type}` would leave all other members undefined, because it's a union.
+static SDL_Event EventOf(Uint32 type) {
+  SDL_Event event{};
+  event.type = type;
+  return event;
+}
+
 // Events as the desktop sends them, with the origin at the top left.
 TEST(Window, KeyAndMouseEventsReachTheGame) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   TestWorld world;
   engine::Window window("test", {640, 360});
-  SDL_Event key{.type = SDL_KEYDOWN};
+  SDL_Event key = EventOf(SDL_KEYDOWN);
   key.key.keysym.scancode = SDL_SCANCODE_Q;
   SDL_PushEvent(&key);
-  SDL_Event press{.type = SDL_MOUSEBUTTONDOWN};
+  SDL_Event press = EventOf(SDL_MOUSEBUTTONDOWN);
   press.button.button = SDL_BUTTON_LEFT;
   press.button.x = 100;
   press.button.y = 0;
   SDL_PushEvent(&press);
-  SDL_Event edit{.type = SDL_KEYDOWN};
+  SDL_Event edit = EventOf(SDL_KEYDOWN);
   edit.key.keysym.scancode = SDL_SCANCODE_BACKSPACE;
   SDL_PushEvent(&edit);
   edit.key.repeat = 1;
@@ -45,14 +52,14 @@ TEST(Window, DraggingEndsWhenTheWindowLosesFocus) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   TestWorld world;
   engine::Window window("test", {640, 360});
-  SDL_Event press{.type = SDL_MOUSEBUTTONDOWN};
+  SDL_Event press = EventOf(SDL_MOUSEBUTTONDOWN);
   press.button.button = SDL_BUTTON_LEFT;
   SDL_PushEvent(&press);
   engine::ReadWindowEvents(window);
   Input::Advance();
   EXPECT_TRUE(Input::PointerHeld());
 
-  SDL_Event focus{.type = SDL_WINDOWEVENT};
+  SDL_Event focus = EventOf(SDL_WINDOWEVENT);
   focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
   SDL_PushEvent(&focus);
   engine::ReadWindowEvents(window);
@@ -75,7 +82,7 @@ TEST(Window, LettersFollowTheKeyboardLayout) {
   for (const auto& press : presses) {
     TestWorld world;
     engine::Window window("test", {640, 360});
-    SDL_Event event{.type = SDL_KEYDOWN};
+    SDL_Event event = EventOf(SDL_KEYDOWN);
     event.key.keysym.scancode = press.position;
     event.key.keysym.sym = press.symbol;
     SDL_PushEvent(&event);
@@ -93,7 +100,7 @@ TEST(Window, AltEnterMakesTheWindowFullScreenAndIsRemembered) {
     return (SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN) != 0;
   };
   EXPECT_FALSE(isFullScreen());
-  SDL_Event key{.type = SDL_KEYDOWN};
+  SDL_Event key = EventOf(SDL_KEYDOWN);
   key.key.keysym.scancode = SDL_SCANCODE_RETURN;
   key.key.keysym.mod = KMOD_LALT;
   SDL_PushEvent(&key);
@@ -134,7 +141,7 @@ TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   int frames = 0;
   const auto connection = engine::Interface::Current().onPainted.Connect([&](engine::Painter&) { ++frames; });
   const auto framesAfter = [&](SDL_WindowEventID windowEvent) {
-    SDL_Event event{.type = SDL_WINDOWEVENT};
+    SDL_Event event = EventOf(SDL_WINDOWEVENT);
     event.window.event = static_cast<Uint8>(windowEvent);
     SDL_PushEvent(&event);
     frames = 0;
