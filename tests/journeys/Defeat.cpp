@@ -176,6 +176,19 @@ TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheResult) {
   EXPECT_EQ(State(), "DefeatedByBossState");
 }
 
+TEST_F(DefeatAtLevel12, DeathScreenSaysWhatHelpsAgainstSlams) {
+  const auto slam = std::make_shared<combat::Skill>();
+  slam->isHeavyBlow = true;
+  slam->parts = {{.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+  const auto monsters = [] { return creatures::MonstersIn(*Fighter().CurrentRoom()).All(); };
+  PlayUntil("monsters", 60, [&] { return !monsters().empty(); });
+  KillWith(slam, *monsters().front());
+  WaitFor("DeathWindow/Content/Rise");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
+            "One heavy blow took 100% of your life. Ground Slam would have helped.");
+  TakeScreenshots("death-slam");
+}
+
 TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheDeathScreen) {
   DieWhileClickingOnASkill("DeathWindow/Content");
   EXPECT_EQ(State(), "DeathState");

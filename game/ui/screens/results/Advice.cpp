@@ -36,7 +36,8 @@ static std::string FindNewSkill() {
   return "";
 }
 
-Advice AdviceToUpgrade() {
+// What makes the hero stronger right away. Only names what the tutorial has unlocked.
+static Advice AdviceToUpgrade() {
   if (HasBetterGear()) return {Translate("uilabel_deathview_gear")};
   if (const std::string skill = FindNewSkill(); !skill.empty()) return {Translate("uilabel_deathview_skill"), skill};
   return {};
@@ -116,6 +117,12 @@ Advice AdviceToHealFirst() {
 }
 
 }  // namespace
+
+Advice AdviceAfterDeath(bool isFirstDeath) {
+  const Advice advice = AdviceAgainstHeavyBlows();
+  if (!advice.text.empty() || isFirstDeath) return advice;
+  return AdviceToUpgrade();
+}
 
 Advice AdviceAfterDefeat(bool canGetUpAgain) {
   if (canGetUpAgain || !HasBetterGear()) {

@@ -11,9 +11,9 @@ struct Advice {
   std::string skill;  // the ID of the skill that the text is about; may be empty
 };
 
-// What makes the hero stronger right away: better gear in the bag, or a new skill. Only names what the tutorial has
-// unlocked.
-Advice AdviceToUpgrade();
+// For heroes who have died in an ordinary room: the skill that would have saved them from a heavy blow. If there was
+// none, and it isn't their first death, better gear in the bag or a new skill.
+Advice AdviceAfterDeath(bool isFirstDeath);
 
 // For the defeat screen. The first reason that applies decides what they recommend:
 //

@@ -26,14 +26,17 @@ CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
   Listen(hero.onAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
     wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());
-    if (!hasGotUp) return;
-    lifeAtStart.reset();
-    worstBlow = 0;
+    if (hasGotUp) ForgetFight();
   });
+  Listen(hero.roomChanged, [this](world::Room*, world::Room*) { ForgetFight(); });
+}
+
+void CausesOfDefeat::ForgetFight() {
+  lifeAtStart.reset();
+  worstBlow = 0;
 }
 
 void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
-  if (hero.IsInOrdinaryRoom()) return;
   const float lifeLeft = hero.Stats().CurrentLife() / hero.Stats().MaximumLife();
   if (!lifeAtStart) lifeAtStart = lifeLeft + lifeTaken;
 

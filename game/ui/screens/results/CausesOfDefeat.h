@@ -24,11 +24,11 @@ class CausesOfDefeat : public engine::Listener {
   explicit CausesOfDefeat(creatures::HeroBody& hero);
 
   // How much life the hero had before the first hit of the fight, as a fraction of the maximum. Less than 1 if they
-  // came to the boss wounded. Forgotten when they get up again, because that heals them.
+  // came to the boss wounded. Forgotten when they get up again, because that heals them, or enter another room.
   float LifeAtStart() const { return lifeAtStart.value_or(1); }
 
-  // How much life the worst heavy blow has taken, as a fraction of the maximum. Only counts blows since the hero last
-  // got up again, and none on the way to the boss.
+  // How much life the worst heavy blow in this room has taken, as a fraction of the maximum. Only counts blows since
+  // the hero last got up again.
   float WorstBlow() const { return worstBlow; }
 
   // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
@@ -41,6 +41,7 @@ class CausesOfDefeat : public engine::Listener {
   bool WasPotionLeft() const { return wasPotionLeft; }
 
  private:
+  void ForgetFight();
   void HandleHit(const combat::Strike& strike, float lifeTaken);
   void HandleSkill(const creatures::ActiveSkillState& skill);
   bool IsAnnounced() const;

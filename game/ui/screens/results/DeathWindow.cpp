@@ -19,7 +19,7 @@ void DeathWindow::Open() {
 
 void DeathWindow::Refresh() {
   const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  const std::string advice = deaths > 1 ? AdviceToUpgrade().text : "";
+  const std::string advice = AdviceAfterDeath(deaths == 1).text;
   const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
   line->SetText(advice.empty() ? engine::Translate(term) : advice);
 }

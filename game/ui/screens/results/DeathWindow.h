@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Covers the screen when the hero has died in an ordinary room. From the second death on, it gives a hint.
+// Covers the screen when the hero has died in an ordinary room, and says what would have helped.
 class DeathWindow : public ResultWindow {
  public:
   static void Describe(engine::Description<DeathWindow>& d);

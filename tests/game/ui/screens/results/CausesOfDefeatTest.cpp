@@ -31,7 +31,8 @@ struct CausesOfDefeatTest : testing::Test, CombatFixture {
 
 // The player can do something about heavy blows, but not about all other attacks.
 TEST_F(CausesOfDefeatTest, OnlyTheWorstBlowCounts) {
-  Hit(30, true);  // on the way to the boss
+  Hit(30, true);
+  EXPECT_NEAR(causes.WorstBlow(), 0.3f, 0.001f) << "ordinary rooms have heavy monsters";
   hero.SetCurrentRoom(&throne);
   Hit(5, true);
   Hit(20, true);
