@@ -21,6 +21,12 @@ struct QuitDialogBase : Journey {
     WaitFor("MessageWindow/Content/Buttons/Confirm");
     return engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text();
   }
+  void AskAgain() {
+    Press(engine::Key::Escape);
+    Play(0.5);
+    ui::AskToQuit(Gui());
+    Play(0.5);
+  }
 };
 
 struct QuitDialog : QuitDialogBase {
@@ -32,7 +38,7 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   const double start = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
-  TakeScreenshots("quit", [] { ui::AskToQuit(Gui()); });
+  TakeScreenshots("quit", [this] { AskAgain(); });
   Tap("Buttons/Cancel");
   Play(1);
   EXPECT_GT(engine::Time::Now(), start + 0.9);
@@ -159,7 +165,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().currentScrolls = 1;
   ui::AskToQuit(Gui());
   EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (1\u00A0of\u00A012).");
-  TakeScreenshots("quit-scrolls", [] { ui::AskToQuit(Gui()); });
+  TakeScreenshots("quit-scrolls", [this] { AskAgain(); });
 }
 
 // Unlike a dungeon run, a boss fight is lost when the player quits.
@@ -171,7 +177,7 @@ TEST_F(QuitDialogInBossFight, QuitDialogWarnsThatTheFightIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
-  TakeScreenshots("quit-fight", [] { ui::AskToQuit(Gui()); });
+  TakeScreenshots("quit-fight", [this] { AskAgain(); });
   Tap("Buttons/Cancel");
   app::App::Game().fight.Win();
   Play(0.4);
