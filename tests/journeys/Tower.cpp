@@ -231,7 +231,7 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EXPECT_EQ(Floor(), nullptr);
 }
 
-// Against bosses, the game recommends Root Shot. In the tower, it would hit the wrong enemy.
+// Root Shot has a single target. That is the enemy who is about to strike.
 TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
   const auto slam = std::make_shared<combat::Skill>();
   slam->isHeavyBlow = true;
@@ -241,5 +241,5 @@ TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
   combat::AttackExecution execution(slam, &troll);
   execution.strikes.front().damage = 10 * Fighter().Stats().MaximumLife();
   Fighter().TakeDamage(execution.strikes.front(), &troll, {});
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, "One heavy blow took 100% of your life. Mist Cloak would have helped.");
+  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, "One heavy blow took 100% of your life. Root Shot would have helped.");
 }

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <initializer_list>
 
+#include "engine/scene/Object.h"
+#include "game/combat/SkillEffect.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/monsters/BaseMonster.h"
 
 namespace creatures {
@@ -33,6 +36,25 @@ combat::Area::Targets FindMonstersForVolley(BaseCreature& hero, const combat::Pa
   return found;
 }
 
+bool StopsItsTarget(const combat::Payload& payload) {
+  return std::ranges::any_of(payload.sideEffects, [](const auto& effect) {
+    return dynamic_cast<const combat::StunEffect*>(effect.get()) ||
+           dynamic_cast<const combat::KnockbackEffect*>(effect.get());
+  });
+}
+
+// The monster in reach that is about to strike a heavy blow, or null.
+combat::ITargetable* FindHeavyAttacker(BaseCreature& hero, float reach) {
+  if (!hero.CurrentRoom()) return nullptr;
+  for (BaseMonster* monster : MonstersIn(*hero.CurrentRoom()).All()) {
+    const auto* mark = monster->Owner().Get<DangerMark>();
+    const float distance = engine::Distance(monster->LocalPosition(), hero.LocalPosition());
+    if (monster->IsAlive() && mark && mark->AnnouncesHeavyBlow() && distance <= monster->AttackDistance(reach))
+      return monster;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
@@ -58,6 +80,10 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
   const bool isVolley = payload.volleySize > 0;
   if (isVolley) return FindMonstersForVolley(hero, payload);
   if (type == Types::Self) return {&hero};
+  // Players stun to stop a heavy blow, and can't choose the target themselves.
+  if (type == Types::Closest && StopsItsTarget(payload)) {
+    if (combat::ITargetable* attacker = FindHeavyAttacker(hero, payload.Reach())) return {attacker};
+  }
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
   return {FindMonsterInReach(hero, payload.Reach(), preference)};
 }

@@ -74,21 +74,15 @@ constexpr struct {
     {CanBeLearned, "uilabel_defeatview_missingskill"},
 };
 
-// A shot at a single enemy hits the nearest one. In the tower, that is rarely the one who strikes the heavy blow.
-bool IsWastedInTower(const config::PlayerSkillGroup& skill) {
-  return Tables().playerAttacks.GetSkillStats(skill, 1).AreaType == config::AreaTypeEnum::Dot;
-}
-
 // The skills against heavy blows that heroes of this level can have, lowest level first. Skips skills that were still
 // cooling down, because the player had answered the previous blow with them.
 std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
-  const bool isInTower = app::App::Game().Location()->mode == config::Mode::Tower;
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().playerClass && skill.UnlockLevel <= Hero().Level();
     if (!isAvailable || !Tables().playerAttacks.HelpsAgainstHeavyBlows(id)) continue;
     if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
-    if (!isInTower || !IsWastedInTower(skill)) skills.push_back(&skill);
+    skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);
   return skills;

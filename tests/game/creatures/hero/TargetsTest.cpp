@@ -21,6 +21,24 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(creatures::FindPayloadTargets(hero, volley, {}), (combat::Area::Targets{&near}));
 }
 
+TEST_F(TargetsTest, StunStopsWhoeverIsAboutToStrikeAHeavyBlow) {
+  Monster &near = Add({2, 0}), &troll = Add({4, 0});
+  const combat::Payload arrow{.range = 8}, stun{.sideEffects = {std::make_shared<combat::StunEffect>()}, .range = 8};
+  const auto targetOf = [&](const combat::Payload& payload) {
+    return creatures::FindPayloadTargets(hero, payload, combat::AttackPart::TargetingTypes::Closest);
+  };
+  EXPECT_EQ(targetOf(stun), (combat::Area::Targets{&near}));
+
+  const auto slam = std::make_shared<combat::BasicAttack>();
+  slam->isHeavyBlow = true;
+  slam->parts = {{.duration = 1.5f}, {.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
+  troll.Attacker().basicAttacks = {slam};
+  troll.Send(creatures::Event::Attack);
+  Frames(2);
+  EXPECT_EQ(targetOf(stun), (combat::Area::Targets{&troll}));
+  EXPECT_EQ(targetOf(arrow), (combat::Area::Targets{&near}));
+}
+
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
