@@ -12,8 +12,8 @@ namespace tutorial {
 
 using namespace ids;
 
-// The lessons before the first object also give the hero something: a second skill, the first boss and gear. So each hero
-// takes them, unless another one has already finished them all.
+// The lessons before the first object also give the hero something: a second skill, the first boss and gear. So each
+// hero takes them, unless another one has already finished them all.
 //
 // Heroes can't start in the middle of a lesson either, because the rest of it depends on what another hero has just got
 // or done. But they can wait for its beginning.

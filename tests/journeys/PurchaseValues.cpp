@@ -483,7 +483,8 @@ void PurchaseValues::Packs() {
 }
 
 void PurchaseValues::Specials() {
-  Hero().SetCompanionID("");  // otherwise, the shop sells no companions to the hero
+  // Otherwise, the shop would sell no companions to the hero.
+  Hero().SetCompanionID("");
   while (app::Session<shop::SpecialOffers>().StartNextOffer()) {  // until all of them are discounted
   }
   for (const config::SpecialProductsRow* product : Shop().special.FilteredShopListProducts()) {
