@@ -92,6 +92,7 @@ void DangerMark::Draw(engine::DrawList& list) {
   const bool strikes = age >= windUp;
   const bool isOver = age >= windUp + flashTime;
   const bool isInterrupted = !strikes && attack.expired();  // after the strike, the attack may end before the flash
+  if (isInterrupted) area = nullptr;                        // or it would flash as if it had struck
   if (!hasArea || isOver || isInterrupted) return;
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), redEdge = engine::Colour::FromHex("#FF6A4A"),

@@ -78,8 +78,10 @@ TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   Seconds(0.5);
   EXPECT_EQ(VisibleMarks().size(), 1u);
   troll.Send(Event::Stun);
-  Frames();
-  EXPECT_TRUE(VisibleMarks().empty());
+  for (int i = 0; i < 90; ++i) {
+    Frames();
+    EXPECT_TRUE(VisibleMarks().empty()) << "it must not flash either, " << i << " frames later";
+  }
 }
 
 TEST_F(DangerMarkTest, QuickAttacksHaveNoMark) {
