@@ -62,16 +62,19 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
 }
 
 // The player chooses for each rarity what happens to found gear. But this choice counts for all their heroes, and what
-// one has no use for may be what another needs. So gear that is better than what the hero wears is kept.
+// one has no use for may be what another needs. So gear is kept if it is better than what the hero wears and has in the
+// bag, as long as there is room.
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRule rule) {
   if (rule == GearRule::AlwaysKept) return LootPiece::Fates::Kept;
   using Action = AutoOperationLootSetting::ActionType;
   const Hero& hero = account.SelectedHero();
   const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
-  const Action action = hero.equipment.IsBeatenBy(gear) ? Action::None : chosen;
+  const bool fits = rule == GearRule::KeptIfBagIsFull || !hero.inventory.IsFull();
+  const auto spare = hero.inventory.GetBestGearOfSlotType(gear.slot);
+  const bool isNeeded = hero.equipment.IsBeatenBy(gear) && (!spare || gear.Power() > spare->Power());
+  const Action action = fits && isNeeded ? Action::None : chosen;
   if (action == Action::Sell) return LootPiece::Fates::AutoSell;
   if (action == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  const bool fits = rule == GearRule::KeptIfBagIsFull || !hero.inventory.IsFull();
   return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 

@@ -1,5 +1,7 @@
 #include "game/model/modes/Tower.h"
 
+#include <algorithm>
+
 #include "game/config/Locations.h"
 #include "game/config/RewardChestItem.h"
 #include "game/config/Tables.h"
@@ -73,14 +75,18 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
   return loot.GetTowerLoot(tables.towerRewards.At(floor.id), recipient);
 }
 
+// Whether the player keeps all gear of this rarity.
+static bool IsKept(const Account& account, config::RarityEnum rarity) {
+  return account.autoOperationLootSetting.GetSetting(rarity) == AutoOperationLootSetting::ActionType::None;
+}
+
 // Returns how many pieces of gear these floors pay, except for those that are sold or recycled automatically.
 int Tower::GearForBag(int firstFloor, int endFloor) const {
   int kept = 0;
   for (int floor = firstFloor; floor < endFloor; ++floor) {
     for (const config::RewardChestItem* chest : tables.towerRewards.At(tables.towerFloors.At(floor).id).rewardChests) {
       const bool isGear = chest->row.Type == config::RewardChestRow::TypeEnum::Equipment;
-      const auto wanted = account.autoOperationLootSetting.GetSetting(chest->Rarity());
-      if (isGear && wanted == AutoOperationLootSetting::ActionType::None) ++kept;
+      if (isGear && IsKept(account, chest->Rarity())) ++kept;
     }
   }
   return kept;
@@ -114,6 +120,10 @@ Loot Tower::DoBlitz(const LootRecipient& recipient) {
     for (LootPiece& entry : RewardOf(tables.towerFloors.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);
+  // Gear that is usually sold comes last: `HasRoomForBlitz` hasn't counted it, but the hero may need some of it.
+  std::ranges::stable_partition(won, [this](const LootPiece& piece) {
+    return piece.kind != LootPiece::Kinds::Gear || IsKept(account, piece.item->Rarity());
+  });
   Grant(won, account, "tower_loot");
   GoToFloor(highest);
   const int lastSkipped = highest - 1;

@@ -79,7 +79,7 @@ bool IsAskedToQuit(const GuiManager& gui) {
 // The loading screen would hide the question.
 static engine::Routine AskAfterLoading(GuiManager& gui) {
   while (loading::LoadingQueue::Instance().IsLoading()) co_await engine::NextFrame();
-  AskToQuit(gui);
+  if (!IsAskedToQuit(gui)) AskToQuit(gui);  // players may try to close the window several times
 }
 
 void AskBeforeClosing(GuiManager& gui) {

@@ -69,6 +69,7 @@ TEST_F(LootPieceTest, GearThatTheHeroNeedsIsNeverSoldAutomatically) {
   Hero().equipment.PutOn(Ring(RarityEnum::Common));
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
   EXPECT_EQ(Find(RarityEnum::Rare), "kept");
+  EXPECT_EQ(Find(RarityEnum::Rare), "sold") << "the bag already has one that is as good";
 }
 
 TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
