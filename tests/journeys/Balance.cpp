@@ -44,10 +44,11 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 }
 
 // In dungeons, a slam costs so much life that armour, shields and heals are felt, and deeper monsters are dangerous.
-// Heroes who fight alone die now and then, but not all the time.
+// Heroes who fight alone die now and then, but not all the time. The limits leave room for luck: with other seeds or
+// libraries, they die up to 22 and 8 times.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 20}, {36, 6}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 26}, {36, 10}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);
