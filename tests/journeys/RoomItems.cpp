@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/components/CameraView.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
@@ -93,6 +94,22 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
     EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "no guard is inside the obelisk";
     EXPECT_TRUE(app::Session<presentation::ParticlesManager>().HasEffect(guard->Owner(), "effect/state/elite"));
   }
+}
+
+// The camera visits other items for two seconds, and a popup would cover the guards.
+TEST_F(RoomItems, PlayersSeeTheWholeFightWithTheGuards) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {5, 0, 0});
+  obelisk.OnClick();
+  Hero().AddExperience(1000);
+  for (int i = 0; i < 20; ++i) {
+    Play(0.05);
+    EXPECT_LT(engine::Distance(engine::CameraView::Main()->focus, Fighter().Position()), 0.1f);
+    EXPECT_FALSE(engine::FindShown("LevelUpWindow"));
+  }
+  for (creatures::BaseMonster* guard : creatures::MonstersIn(*obelisk.CurrentRoom()).All()) guard->ChangeHealth(-1e6f);
+  WaitFor("LevelUpWindow/Content/Confirm");
 }
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {

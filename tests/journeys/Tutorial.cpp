@@ -174,6 +174,8 @@ TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
       "found");
   bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
   EXPECT_EQ(Hero().inventory.newItems, Hero().inventory.Count());
+  Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level could open now
+  Play(0.4);                     // until the inventory has closed
   Tap("Inventory");
   WaitForState("EquipmentState");
   EXPECT_TRUE(engine::FindShown("Footer/Inventory/Badge"));

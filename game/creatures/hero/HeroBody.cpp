@@ -307,6 +307,14 @@ foundation::IPlaceable* HeroBody::Opponent() const {
   return enemy && enemy->IsAvailable() && !isVisibleAnyway ? enemy : nullptr;
 }
 
+bool HeroBody::IsInFight() const {
+  constexpr float near = 9;  // metres; monsters notice the hero from 8 to 9 metres away
+  if (!IsAlive() || !CurrentRoom()) return false;
+  return std::ranges::any_of(MonstersIn(*CurrentRoom()).All(), [this](BaseMonster* monster) {
+    return monster->IsAlive() && engine::Distance(monster->Position2D(), Position2D()) < near;
+  });
+}
+
 void HeroBody::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
   if (effect->showNotification) Game().onBuff.Raise(*effect);
   BaseCreature::ApplyBuff(std::move(effect));

@@ -73,6 +73,7 @@ class HeroBody : public BaseCreature {
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
+  bool IsInFight() const override;  // whether a living monster is near, even if it hasn't noticed the hero yet
 
   // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;

@@ -51,6 +51,7 @@ void CameraControl::OnLateUpdate() {
   Turn();
   shaking.Update(shakeSpeedMultiplier);
   focus = NextFocus();
+  MakeRoomForEnemy();
   Place();
   KeepFightVisible();
 }
@@ -67,6 +68,7 @@ void CameraControl::Follow(foundation::IPlaceable* creature) {
 
 void CameraControl::VisitItem(foundation::IPlaceable* item) {
   if (!item) throw std::invalid_argument("The camera has nothing to look at");
+  if (IsInFight()) return;
   visit.Stop();  // another item's
   visit.AddCall([this, item = engine::Ref<foundation::IPlaceable>(item)] { StartGlideTo(item.Get()); })
       .Add([this] { return FinishGlide(); })
@@ -87,7 +89,11 @@ StepResult CameraControl::FinishGlide() {
 }
 
 StepResult CameraControl::Stay() const {
-  return visit.StepTime() < stayDuration ? StepResult::Wait : StepResult::NextImmediately;
+  return visit.StepTime() < stayDuration && !IsInFight() ? StepResult::Wait : StepResult::NextImmediately;
+}
+
+bool CameraControl::IsInFight() const {
+  return followed && followed->IsInFight();
 }
 
 Vector3 CameraControl::NextFocus() const {
@@ -144,10 +150,21 @@ void CameraControl::Shake(float delay, float force, float duration) {
 
 // The view
 
+// The skills hide what is below the hero on the screen. If the enemy is there, the view moves towards them, and the
+// hero moves up.
+void CameraControl::MakeRoomForEnemy() {
+  constexpr float share = 0.6f;  // of the way to the enemy
+  constexpr float most = 1.3f;   // metres; any more, and the hero would be closer to the upper edge than to the skills
+  constexpr float speed = 1;     // metres per second; slow, because the hero often changes the enemy
+  const Vector3 down = Rotation::Euler(0, turning.Angle(), 0) * engine::forward;
+  const float goal = engine::Clamp(share * Dot(OffsetToEnemy(), down), 0.0f, most);
+  roomBelow = engine::MoveTowards(roomBelow, goal, engine::Time::Delta() * speed);
+}
+
 void CameraControl::Place() {
   // From the focus up to the camera, and from the focus to the point behind it in the centre of the view.
   const Vector3 arm = Rotation::Euler(-pose.angle, turning.Angle(), 0) * engine::forward * pose.distance;
-  const Vector3 lead = Rotation::Euler(0, turning.Angle() + 180, 0) * engine::forward * pose.offset;
+  const Vector3 lead = Rotation::Euler(0, turning.Angle() + 180, 0) * engine::forward * (pose.offset - roomBelow);
   Owner().SetPosition(focus + arm + lead + shaking.Offset());
   Owner().SetRotation(Rotation::Look(-arm));
   Owner().Need<engine::CameraView>().fieldOfView = VerticalAngle(pose.fov);

@@ -14,7 +14,8 @@ struct IPlaceable;
 namespace presentation {
 
 // The game's camera. It follows the hero and looks down at them. When the hero has opened an item, the camera glides to
-// it, stays there for a moment and glides back. The player can turn the camera around what it looks at.
+// it, stays there for a moment and glides back, unless there is a fight. The player can turn the camera around what it
+// looks at.
 //
 // Its object also needs a CameraView.
 class CameraControl : public engine::Component {
@@ -22,7 +23,8 @@ class CameraControl : public engine::Component {
   static void Describe(engine::Description<CameraControl>& d);
 
   void Follow(foundation::IPlaceable* creature);  // jumps there, and no longer visits an item
-  void VisitItem(foundation::IPlaceable* item);   // and then returns to the creature that it follows
+  // Visits the item, and then returns to the creature that it follows. If this one is in a fight, the camera stays.
+  void VisitItem(foundation::IPlaceable* item);
 
   // Whether a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
   // screen.
@@ -54,9 +56,11 @@ class CameraControl : public engine::Component {
   void StartGlideTo(foundation::IPlaceable* newSubject);
   foundation::StepResult FinishGlide();
   foundation::StepResult Stay() const;
+  bool IsInFight() const;
   engine::Vector3 NextFocus() const;
   void Turn();
   engine::Vector2 PointerOnGround() const;
+  void MakeRoomForEnemy();
   void Place();
   void KeepFightVisible();
   engine::Vector3 OffsetToEnemy() const;
@@ -66,6 +70,8 @@ class CameraControl : public engine::Component {
   engine::Vector3 focus;                        // the point on the ground that it looks at, at the subject or near it
   foundation::StepQueue visit;                  // the steps to an item and back; empty if there is no visit
   std::optional<engine::Vector3> glideStart;    // the focus before the camera left for the subject; empty on arrival
+
+  float roomBelow = 0;  // how far the view has moved towards the player's side, in metres, to show an enemy there
 
   Pose pose;
   CameraTurning turning;

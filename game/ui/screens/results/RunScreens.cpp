@@ -3,7 +3,9 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
@@ -48,7 +50,10 @@ bool RunScreens::MustAnnounceLevel() const {
   // then cover the result.
   const app::Fight& fight = app::App::Game().fight;
   const bool isFightEnding = fight.IsHeroDead() || (fight.IsWon() && hud->Owner().Active());
-  return !isInLesson && !isPassingThrough && !isFightEnding;
+  // The popup would cover the monsters, and catch the keys that were meant for them.
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  const bool isInFight = hud->Owner().Active() && hero && hero->IsInFight();
+  return !isInLesson && !isPassingThrough && !isFightEnding && !isInFight;
 }
 
 // Saves first, so that the player can't lose a level that was already announced.

@@ -18,6 +18,13 @@ using engine::Vector3;
 
 namespace {
 
+struct Fighter : creatures::HeroBody {
+  bool isInFight = false;
+  IPlaceable* opponent = nullptr;
+  bool IsInFight() const override { return isInFight; }
+  IPlaceable* Opponent() const override { return opponent; }
+};
+
 // The camera looks at a hero in the middle of a room.
 class CameraScene : public TestWorld {
  public:
@@ -37,6 +44,12 @@ class CameraScene : public TestWorld {
     item.Owner().SetPosition(position);
     item.SetCurrentRoom(room);
     return item;
+  }
+  Fighter& AddFighter() {  // in the place of the hero
+    auto& fighter = Add("Fighter").Add<Fighter>();
+    fighter.SetCurrentRoom(room);
+    camera.Follow(&fighter);
+    return fighter;
   }
   Vector3 GroundAt(Vector2 screen) const {
     const engine::Ray ray = view.View().ScreenToRay(screen);
@@ -132,6 +145,38 @@ TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
     EXPECT_GE(scene.view.focus.x, look.from - 0.001f);
     EXPECT_LE(scene.view.focus.x, look.to + 0.001f);
   }
+}
+
+TEST(CameraControlTest, CameraStaysWithAHeroWhoFights) {
+  CameraScene scene;
+  auto& fighter = scene.AddFighter();
+  auto& chest = scene.AddItem({5, 0, 0});
+  fighter.isInFight = true;
+  scene.camera.VisitItem(&chest);
+  scene.Seconds(0.5);
+  EXPECT_EQ(scene.view.focus, fighter.Position());
+
+  fighter.isInFight = false;
+  scene.camera.VisitItem(&chest);
+  scene.Seconds(0.5);
+  EXPECT_NEAR(scene.view.focus.x, 5, 0.001f);
+  fighter.isInFight = true;  // a monster has come
+  scene.Seconds(0.5);
+  EXPECT_NEAR(scene.view.focus.x, 0, 0.001f);
+}
+
+TEST(CameraControlTest, HeroMovesUpIfTheSkillsWouldHideTheEnemy) {
+  CameraScene scene;
+  auto& fighter = scene.AddFighter();
+  const auto heightOnScreen = [&](Vector3 enemy) {
+    fighter.opponent = &scene.AddItem(enemy);
+    scene.Seconds(2);
+    return scene.view.View().WorldToViewport(fighter.Position()).y;
+  };
+  const float usual = heightOnScreen({3, 0, 3});
+  EXPECT_NEAR(heightOnScreen({3, 0, -3}), usual, 0.001f) << "beside the hero";
+  EXPECT_GT(heightOnScreen({-2, 0, -2}), usual + 0.08f) << "below the hero";
+  EXPECT_NEAR(heightOnScreen({3, 0, 3}), usual, 0.001f);
 }
 
 TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
