@@ -104,6 +104,7 @@ struct AttackPart {
   };
 
   bool HasPayloads() const { return !payloads.empty(); }
+  bool IsFlight() const { return movementType == MovementTypes::Dash || movementType == MovementTypes::Leap; }
 
   TargetingTypes targetingType = TargetingTypes::Self;
   float duration = 0;  // seconds at attack speed 1; a part with free movement always lasts this long

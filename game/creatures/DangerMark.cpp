@@ -6,6 +6,7 @@
 #include "game/combat/Attack.h"
 #include "game/combat/ICombatant.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/world/rooms/MarkTiles.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -37,15 +38,10 @@ bool IsThrown(const Payload& payload) {
   return payload.range > 0;
 }
 
-bool IsDashOrLeap(const combat::Attack& attack) {
-  const auto type = attack.parts.front().movementType;
-  return type == AttackPart::MovementTypes::Dash || type == AttackPart::MovementTypes::Leap;
-}
-
 // The middle of the area that will be hit, room-local.
 engine::Vector2 FindCentre(combat::ICombatant& attacker, const combat::Attack& attack, const Payload& payload,
                            engine::Vector3 aim) {
-  if (IsThrown(payload) || IsDashOrLeap(attack)) return attacker.WorldToLocal(aim);
+  if (IsThrown(payload) || attack.parts.front().IsFlight()) return attacker.WorldToLocal(aim);
   return attacker.WorldToLocal(attacker.ProjectileStart());  // a blow hits around the monster's weapon
 }
 
@@ -72,10 +68,10 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
   mark.started = engine::Time::Now();
   mark.windUp = windUp;
 
-  const world::Room& room = *world::RoomOf(attacker);
+  mark.room = world::RoomOf(attacker);
   mark.area = payload->area;
-  mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
-  mark.facing = engine::Yaw(room.DirLocalToWorld(execution->direction));
+  mark.position = mark.room->LocalToWorld(FindCentre(attacker, attack, *payload, aim));
+  mark.facing = engine::Yaw(mark.room->DirLocalToWorld(execution->direction));
   mark.followed = nullptr;
   if (IsThrown(*payload)) mark.followed = target;
 
@@ -83,11 +79,21 @@ void DangerMark::Announce(combat::ICombatant& attacker, const std::shared_ptr<co
 }
 
 bool DangerMark::AnnouncesHeavyBlow() const {
-  return isHeavyBlow && !attack.expired() && engine::Time::Now() < started + windUp;
+  return isHeavyBlow && !attack.expired() && SecondsLeft() > 0;
+}
+
+float DangerMark::SecondsLeft() const {
+  return static_cast<float>(started + windUp - engine::Time::Now());
+}
+
+bool DangerMark::Covers(engine::Vector2 body, float radius) const {
+  const auto execution = attack.lock();
+  if (!execution || !room) return false;
+  return followed || area->Touches({body, radius}, room->WorldToLocal(position), execution->direction);
 }
 
 void DangerMark::Draw(engine::DrawList& list) {
-  const bool hasArea = area && area->Reach() > 0;
+  const bool hasArea = room && area && area->Reach() > 0;
   const auto age = static_cast<float>(engine::Time::Now() - started);
   const bool strikes = age >= windUp;
   const bool isOver = age >= windUp + flashTime;
@@ -113,7 +119,7 @@ void DangerMark::Draw(engine::DrawList& list) {
     mark.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
   }
   Outline(*area, mark);
-  list.marks.push_back(mark);
+  for (const engine::FloorMark& tile : world::TilesOf(mark, *room)) list.marks.push_back(tile);
 }
 
 }  // namespace creatures

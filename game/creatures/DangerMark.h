@@ -13,6 +13,9 @@ struct ITargetable;
 namespace foundation {
 struct IPlaceable;
 }
+namespace world {
+class Room;
+}
 namespace creatures {
 
 // Marks the floor where a monster's attack will land, so that players can see it coming. The mark fills up during the
@@ -28,6 +31,9 @@ class DangerMark : public engine::Drawable {
                        float windUp, engine::Vector3 aim, combat::ITargetable* target);
 
   bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
+  float SecondsLeft() const;        // until it strikes
+  // Whether the attack would hit a body with this position, in the frame of the room, and this radius.
+  bool Covers(engine::Vector2 position, float radius) const;
 
   void Draw(engine::DrawList& list) override;
 
@@ -38,6 +44,7 @@ class DangerMark : public engine::Drawable {
   double started = 0;
   float windUp = 0;  // seconds until it strikes
 
+  engine::Ref<const world::Room> room;
   std::shared_ptr<const combat::Area> area;  // that will be hit; null before the first attack
   engine::Vector3 position;
   float facing = 0;

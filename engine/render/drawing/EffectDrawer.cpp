@@ -34,7 +34,7 @@ void EffectDrawer::Stream::Fill(std::span<const T> values) {
   Upload(GL_ARRAY_BUFFER, std::as_bytes(values), GL_STREAM_DRAW);
 }
 
-static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 15 * sizeof(float),
+static_assert(sizeof(FloorMark) == 32 * sizeof(float) && sizeof(Sprite) == 15 * sizeof(float),
               "the attributes below must match these structs");
 
 EffectDrawer::EffectDrawer(const RenderQuality& quality)
@@ -49,7 +49,9 @@ EffectDrawer::EffectDrawer(const RenderQuality& quality)
           {SceneBlock::Source(quality), effectShaders::depth, effectShaders::spriteKinds, effectShaders::spriteVertex},
           {SceneBlock::Source(quality), toneMapping::blending, effectShaders::spriteKinds,
            effectShaders::spriteFragment}),
-      marks(sizeof(FloorMark), {Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four},
+      marks(sizeof(FloorMark),
+            {Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four, Stream::Four,
+             Stream::Four},
             Stream::Per::Instance),
       trails(sizeof(TrailVertex), {Stream::Four, Stream::Four, Stream::Four}, Stream::Per::Vertex),
       sprites(sizeof(Sprite), {Stream::Integer, Stream::Three, Stream::Two, Stream::One, Stream::Three, Stream::Four},

@@ -30,7 +30,7 @@ struct Mark {
 };
 )";
 
-// Draws a square on the floor that contains the mark.
+// Draws a square on the floor that contains the mark, or the part of this square that is on one tile.
 const std::string_view markVertex = R"(
 // The members of FloorMark, in groups of four
 layout(location = 0) in vec4 positionAndFacing;
@@ -39,6 +39,8 @@ layout(location = 2) in vec4 startColour;
 layout(location = 3) in vec4 endColour;
 layout(location = 4) in vec4 outlineColour;
 layout(location = 5) in vec4 outlineWidthSoftnessStripWidths;
+layout(location = 6) in vec4 tile;  // its start and its end
+layout(location = 7) in vec4 tileHeights;
 out vec2 onFloor;  // distance from the start: x to the right, y in the direction in which the mark faces
 flat out Mark mark;
 
@@ -48,15 +50,16 @@ void main() {
               outlineWidthSoftnessStripWidths.x, outlineWidthSoftnessStripWidths.y, outlineWidthSoftnessStripWidths.zw);
 
   float widest = max(mark.stripWidths.x, mark.stripWidths.y);
-  float halfSize = max(mark.outerRadius, widest * 0.5) + mark.softness;  // soft edges reach a little further
+  float halfSize = length(vec2(mark.outerRadius, widest * 0.5)) + mark.softness;  // soft edges reach a little further
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-  onFloor = corner * halfSize;
+  vec2 offset = clamp(corner * halfSize, tile.xy, tile.zw);
 
   float facing = radians(positionAndFacing.w);
   vec2 forward = vec2(sin(facing), cos(facing));
   vec2 right = vec2(forward.y, -forward.x);
-  vec2 offset = right * onFloor.x + forward * onFloor.y;
-  vec3 worldPosition = positionAndFacing.xyz + vec3(offset.x, 0.03, offset.y);  // slightly above the floor
+  onFloor = vec2(dot(offset, right), dot(offset, forward));
+  float height = tileHeights[gl_VertexID] + 0.03;  // slightly above the floor
+  vec3 worldPosition = positionAndFacing.xyz + vec3(offset.x, height, offset.y);
   vec3 towardsEye = normalize(eye.xyz - worldPosition);
   gl_Position = ToClipWithDepthOf(worldPosition + towardsEye * 0.15, worldPosition);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "engine/core/Colour.h"
 #include "engine/core/Vector.h"
 
@@ -19,6 +21,12 @@ struct FloorMark {
   float outlineWidth = 0;
   float softness = 0.02f;  // width over which its edges fade
   Vector2 stripWidths;     // at its start and at its end; 0 if the mark isn't a strip
+
+  // On uneven ground, a mark consists of several tiles. Each is a FloorMark of its own, which only draws the part of
+  // the mark in this rectangle. Its sides are parallel to the x and z axes, and its corners are offsets from
+  // `position`.
+  Vector2 tileStart{-1e3f, -1e3f}, tileEnd{1e3f, 1e3f};
+  std::array<float, 4> tileHeights{};  // above `position`, at (start x, start z), (end x, start z), then at end z
   bool operator==(const FloorMark&) const = default;
 };
 
