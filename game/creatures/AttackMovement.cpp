@@ -16,8 +16,18 @@ using engine::Vector2;
 using engine::Vector3;
 using MovementTypes = AttackPart::MovementTypes;
 
-static bool IsFlight(const AttackPart& part) {
-  return part.movementType == MovementTypes::Dash || part.movementType == MovementTypes::Leap;
+Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack, const AttackPart& flight) {
+  const DynamicAgent* agent = creature.Movement().AttachedAgent();
+  if (!agent) return creature.LocalPosition();
+  return FindLanding({.creature = creature,
+                      .agent = *agent,
+                      .range = flight.movement,
+                      .attackReach = attack.Reach(),
+                      .crossesLowObstacles = flight.movementType == MovementTypes::Leap,
+                      .passesEnemies = creature.Style().leapsPastEnemies,
+                      .threat = creature.FindThreatToEscape(attack),
+                      .random = creature.Random()},
+                     flight.targetingType);
 }
 
 AttackMovement::AttackMovement(BaseCreature& creature) : creature(creature), attackStart(engine::Time::Now()) {}
@@ -35,18 +45,7 @@ void AttackMovement::BeginPart(const AttackPart& newPart) {
 
 // Returns a position in the frame of the room. Without a target, this is the creature's own.
 Vector2 AttackMovement::FindAim() const {
-  if (IsFlight(*part)) {
-    const DynamicAgent* agent = creature.Movement().AttachedAgent();
-    if (!agent) return creature.LocalPosition();
-    return FindLanding({.creature = creature,
-                        .agent = *agent,
-                        .range = part->movement,
-                        .attackReach = creature.Attacker().CurrentAttack()->Reach(),
-                        .crossesLowObstacles = part->movementType == MovementTypes::Leap,
-                        .passesEnemies = creature.Style().leapsPastEnemies,
-                        .random = creature.Random()},
-                       part->targetingType);
-  }
+  if (part->IsFlight()) return FindLanding(creature, *creature.Attacker().CurrentAttack(), *part);
   combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();
 }
@@ -98,7 +97,7 @@ void AttackMovement::MoveWithAnimation() {
 }
 
 void AttackMovement::Land() {
-  if (IsFlight(*part)) creature.Animation().Land();
+  if (part->IsFlight()) creature.Animation().Land();
 }
 
 }  // namespace creatures

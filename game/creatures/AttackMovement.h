@@ -7,6 +7,10 @@ namespace creatures {
 class BaseCreature;
 struct AnimationInfo;
 
+// Returns where a dash or leap would end if the creature began it now, in the frame of its room. `flight` is that part
+// of the attack.
+engine::Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack, const combat::AttackPart& flight);
+
 // Turns and moves a creature during one of its attacks.
 //
 // An attack consists of parts. When one begins, the creature aims at a point and turns there. What it does until the

@@ -26,6 +26,7 @@ namespace creatures {
 
 class CreatureAnimation;
 class CreatureSounds;
+class DangerMark;
 
 // How a creature fights. These are the values of monsters; the hero has others.
 struct FightingStyle {
@@ -96,6 +97,8 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual combat::Area::Targets GetPayloadTargets(const combat::Payload& payload,
                                                   combat::AttackPart::TargetingTypes type) = 0;
   virtual bool HasTargetFor(const combat::Skill&) { return true; }  // for a skill that needs one
+  // Returns the mark of a heavy blow from which this attack should take the creature away. Null if there is none.
+  virtual const DangerMark* FindThreatToEscape(const combat::Attack&) { return nullptr; }
 
   // Attacks
   engine::Vector3 ProjectileStart() override;

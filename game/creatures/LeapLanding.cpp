@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/scene/Object.h"
 #include "game/combat/ICombatant.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/EvasiveLeap.h"
 #include "game/creatures/navigation/DynamicAgent.h"
 #include "game/foundation/geometry/Ground.h"
@@ -126,15 +128,37 @@ Vector2 LeapInFight(const Leap& leap, TargetingTypes type) {
   return *std::ranges::max_element(landings, {}, length);  // Farthest or Self
 }
 
-}  // namespace
-
-Vector2 FindLanding(const Leap& leap, TargetingTypes type) {
+Vector2 FindUsualLanding(const Leap& leap, TargetingTypes type) {
   if (!leap.passesEnemies) return LeapInFight(leap, TargetingTypes::Closest);
 
   const Agent* goal = leap.agent.Target();
   if (!goal) return LeapAhead(leap);
   const bool isGoalEnemy = !goal->IsStatic();  // and not a point such as a door
   return isGoalEnemy ? LeapInFight(leap, type) : LeapAlongPath(leap);
+}
+
+bool IsSafe(const Leap& leap, Vector2 landing) {
+  constexpr float margin = 0.3f;  // others may push the creature back a little
+  return !leap.threat || !leap.threat->Covers(landing, leap.creature.Radius() + margin);
+}
+
+Vector2 LeapOffMark(const Leap& leap) {
+  const Vector2 ahead = world::RoomOf(leap.creature)->DirWorldToLocal(leap.creature.Transform().Forward());
+  const auto landingAt = [&](float side) {
+    return leap.agent.ClampPosition(leap.creature.LocalPosition() + foundation::Rotate(ahead, side) * leap.range);
+  };
+  for (const float side : {0, 30, -30, 60, -60, 90, -90, 120, -120, 150, -150, 180}) {
+    const Vector2 landing = landingAt(side);
+    if (IsSafe(leap, landing)) return landing;
+  }
+  return landingAt(0);
+}
+
+}  // namespace
+
+Vector2 FindLanding(const Leap& leap, TargetingTypes type) {
+  const Vector2 landing = FindUsualLanding(leap, type);
+  return IsSafe(leap, landing) ? landing : LeapOffMark(leap);
 }
 
 }  // namespace creatures

@@ -22,6 +22,7 @@ struct CombatFixture : TestWorld {
     void SpawnState_Enter() override { BaseCreature::SpawnState_Enter(); }
     void SpawnState_Exit() override { BaseCreature::SpawnState_Exit(); }
     void IdleState_Enter() override {}
+    void IdleState_Update() override { StartSkillWithoutTarget(); }
     void AddTargetsNear(combat::Area::Targets& found, engine::Vector2, float) override {
       for (auto* monster : creatures::MonstersIn(*CurrentRoom()).All()) found.push_back(monster);
     }

@@ -11,6 +11,7 @@
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/Spacing.h"
 #include "game/creatures/hero/HeroSync.h"
 #include "game/creatures/hero/Targets.h"
@@ -163,9 +164,19 @@ void HeroBody::CancelActionsAndEffects() {
 
 // Walking and fighting
 
-// After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won.
+// After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won or a heavy
+// blow is about to strike just ahead.
 void HeroBody::IdleState_Enter() {
-  if (!Game().fight.IsWon()) Send(Event::Move);
+  if (!Game().fight.IsWon() && !MustWaitForBlow()) Send(Event::Move);
+}
+
+void HeroBody::IdleState_Update() {
+  StartSkillWithoutTarget();
+  if (!IsIdling() || Game().fight.IsWon()) return;
+  if (CanAttackTarget())
+    Send(Event::Attack);
+  else if (!MustWaitForBlow())
+    Send(Event::Move);
 }
 
 void HeroBody::MoveState_Enter() {
@@ -184,19 +195,40 @@ void HeroBody::MoveState_Update() {
 void HeroBody::AttackOrWalk() {
   if (Game().fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
 
-  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
-  SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
-  const bool isEnemyInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
-  if (isEnemyInReach)
+  if (CanAttackTarget())
     Send(Event::Attack);
+  else if (MustWaitForBlow())
+    Send(Event::Idle);
   else
     route.WalkToGoal();
 }
 
-// Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach.
+// Chooses the best target first.
+bool HeroBody::CanAttackTarget() {
+  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
+  SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
+  return CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
+}
+
+// The hero has just escaped from a heavy blow, and would walk back onto its mark before it strikes.
+bool HeroBody::MustWaitForBlow() {
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  constexpr float step = 0.3f;  // metres
+  BaseMonster* attacker = FindHeavyAttacker(*this, anyDistance);
+  if (!attacker) return false;
+  const DangerMark& mark = attacker->Owner().Need<DangerMark>();
+  return !mark.Covers(LocalPosition(), Radius()) && mark.Covers(LocalPosition(), Radius() + step);
+}
+
+// Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach, and a stun to
+// whoever is about to strike a heavy blow.
 combat::ITargetable* HeroBody::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
+  if (FindStop(*attack)) {
+    BaseMonster* heavyAttacker = FindHeavyAttacker(*this, Attacker().ReachWithLunge(*attack));
+    if (heavyAttacker) return heavyAttacker;
+  }
 
   float movement = 0;
   for (const combat::AttackPart& part : attack->parts) movement += part.movement;
@@ -218,6 +250,11 @@ combat::Area::Targets HeroBody::GetPayloadTargets(const combat::Payload& payload
 
 bool HeroBody::HasTargetFor(const combat::Skill& skill) {
   return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
+}
+
+// A dash that can stop the attacker has to reach them instead.
+const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
+  return FindStop(attack) ? nullptr : FindThreat(*this);
 }
 
 void HeroBody::OnUpdate() {

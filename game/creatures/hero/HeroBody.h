@@ -70,6 +70,7 @@ class HeroBody : public BaseCreature {
   // Enemies. See Targets.h
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   bool HasTargetFor(const combat::Skill& skill) override;
+  const DangerMark* FindThreatToEscape(const combat::Attack& attack) override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
@@ -91,7 +92,7 @@ class HeroBody : public BaseCreature {
   void SpawnState_Enter() override;
   void SpawnState_Exit() override;
   void IdleState_Enter() override;
-  void IdleState_Update() override { StartSkillWithoutTarget(); }
+  void IdleState_Update() override;
   void MoveState_Enter() override;
   void MoveState_Update() override;
   void DieState_Enter() override;
@@ -104,6 +105,8 @@ class HeroBody : public BaseCreature {
  private:
   void EnterPortal();
   void AttackOrWalk();
+  bool CanAttackTarget();
+  bool MustWaitForBlow();
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <limits>
 
 #include "engine/scene/Object.h"
 #include "game/combat/SkillEffect.h"
@@ -43,18 +44,6 @@ bool StopsItsTarget(const combat::Payload& payload) {
   });
 }
 
-// The monster in reach that is about to strike a heavy blow, or null.
-combat::ITargetable* FindHeavyAttacker(BaseCreature& hero, float reach) {
-  if (!hero.CurrentRoom()) return nullptr;
-  for (BaseMonster* monster : MonstersIn(*hero.CurrentRoom()).All()) {
-    const auto* mark = monster->Owner().Get<DangerMark>();
-    const float distance = engine::Distance(monster->LocalPosition(), hero.LocalPosition());
-    if (monster->IsAlive() && mark && mark->AnnouncesHeavyBlow() && distance <= monster->AttackDistance(reach))
-      return monster;
-  }
-  return nullptr;
-}
-
 }  // namespace
 
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
@@ -74,6 +63,37 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
                                            : *std::ranges::max_element(monsters, {}, distance);
 }
 
+BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach) {
+  if (!hero.CurrentRoom()) return nullptr;
+  std::vector<BaseMonster*> attackers = MonstersIn(*hero.CurrentRoom()).All();
+  std::erase_if(attackers, [&](BaseMonster* monster) {
+    const auto* mark = monster->Owner().Get<DangerMark>();
+    const float distance = engine::Distance(monster->LocalPosition(), hero.LocalPosition());
+    return !monster->IsAlive() || !mark || !mark->AnnouncesHeavyBlow() || distance > monster->AttackDistance(reach);
+  });
+  if (attackers.empty()) return nullptr;
+  return *std::ranges::min_element(attackers, {}, [&hero](BaseMonster* monster) {
+    const DangerMark& mark = monster->Owner().Need<DangerMark>();
+    return std::pair{!mark.Covers(hero.LocalPosition(), hero.Radius()), mark.SecondsLeft()};
+  });
+}
+
+const DangerMark* FindThreat(BaseCreature& hero) {
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  BaseMonster* attacker = FindHeavyAttacker(hero, anyDistance);
+  if (!attacker) return nullptr;
+  const DangerMark& mark = attacker->Owner().Need<DangerMark>();
+  return mark.Covers(hero.LocalPosition(), hero.Radius()) ? &mark : nullptr;
+}
+
+const combat::Payload* FindStop(const combat::Attack& attack) {
+  for (const combat::AttackPart& part : attack.parts) {
+    const auto found = std::ranges::find_if(part.payloads, StopsItsTarget);
+    if (found != part.payloads.end()) return &*found;
+  }
+  return nullptr;
+}
+
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
                                          combat::AttackPart::TargetingTypes type) {
   using Types = combat::AttackPart::TargetingTypes;
@@ -82,7 +102,7 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
   if (type == Types::Self) return {&hero};
   // Players stun to stop a heavy blow, and can't choose the target themselves.
   if (type == Types::Closest && StopsItsTarget(payload)) {
-    if (combat::ITargetable* attacker = FindHeavyAttacker(hero, payload.Reach())) return {attacker};
+    if (BaseMonster* attacker = FindHeavyAttacker(hero, payload.Reach())) return {attacker};
   }
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
   return {FindMonsterInReach(hero, payload.Reach(), preference)};

@@ -5,11 +5,23 @@
 namespace creatures {
 
 class BaseCreature;
+class BaseMonster;
+class DangerMark;
 
 enum class Preference { Closest, Farthest };
 
 // Returns the closest or the farthest living monster in the room that an attack with this reach could hit, or null.
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference);
+
+// Returns the monster in reach whose heavy blow the hero should answer first, or null if none is announced. This is the
+// one that strikes next. Those whose blow would miss the hero come last.
+BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach);
+
+// Returns the mark of the next heavy blow that would hit the hero, or null.
+const DangerMark* FindThreat(BaseCreature& hero);
+
+// Returns the payload of an attack that stops its targets, by a stun or a knockback. Null if there is none.
+const combat::Payload* FindStop(const combat::Attack& attack);
 
 // Returns the targets at which the hero launches a payload. For a volley, these are several enemies, or none. Any other
 // payload has a single target: the hero, or an enemy. This is null if no enemy is in reach. A stun is aimed at whoever

@@ -40,6 +40,15 @@ struct HeroBodyTest : testing::Test, CombatFixture {
     hero.Attacker().skillStates = {{hero, skill}};
   }
 
+  // It strikes everything within 3 units, after 1.5 seconds.
+  static void AnnounceSlam(Monster& monster) {
+    const auto slam = std::make_shared<combat::BasicAttack>();
+    slam->isHeavyBlow = true;
+    slam->parts = {{.duration = 1.5f}, Hit(0.1f, 3)};
+    monster.Attacker().basicAttacks = {slam};
+    monster.Send(creatures::Event::Attack);
+  }
+
   std::string CurrentAction() const {
     const combat::Attack* attack = hero.Attacker().CurrentAttack();
     return attack ? attack->id : hero.StateName();
@@ -62,6 +71,32 @@ TEST_F(HeroBodyTest, HeroWalksToTheNearestMonsterAndAttacks) {
   near.Die();
   Seconds(0.6);
   EXPECT_EQ(hero.CurrentTarget(), &far);
+}
+
+// Players who leap away in time would see their hero walk back.
+TEST_F(HeroBodyTest, HeroWaitsBesideTheMarkOfAHeavyBlow) {
+  GiveAttack(2);
+  Monster& troll = Add({5, 0});
+  AnnounceSlam(troll);
+  const auto distance = [&] { return engine::Distance(hero.Position2D(), troll.Position2D()); };
+  Seconds(1.4);
+  EXPECT_GT(distance(), 3 + hero.Radius());
+  EXPECT_LT(distance(), 4);
+  EXPECT_EQ(CurrentAction(), "IdleState");
+  Seconds(1);
+  EXPECT_EQ(CurrentAction(), "swing");
+}
+
+TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
+  AttackPart stun = Hit(0.1f, 5);
+  stun.payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
+  GiveSkill({{.duration = 0.4f}, stun});
+  Add({3, 0});
+  Monster& troll = Add({0, 4});
+  AnnounceSlam(troll);
+  Frames(2);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
+  EXPECT_EQ(hero.GetNextTarget(), &troll);
 }
 
 TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {

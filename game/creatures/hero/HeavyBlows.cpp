@@ -1,0 +1,78 @@
+#include "game/creatures/hero/HeavyBlows.h"
+
+#include <algorithm>
+
+#include "engine/scene/Object.h"
+#include "game/combat/CreatureStats.h"
+#include "game/combat/SkillEffect.h"
+#include "game/creatures/AttackMovement.h"
+#include "game/creatures/DangerMark.h"
+#include "game/creatures/hero/Targets.h"
+#include "game/creatures/monsters/BaseMonster.h"
+
+namespace creatures {
+
+using combat::AttackPart;
+using combat::Payload;
+
+namespace {
+
+bool IsShield(const combat::SkillEffect& effect) {
+  using enum config::ParameterEnum;
+  const auto* change = dynamic_cast<const combat::ParameterEffect*>(&effect);
+  return change && change->isSelf && (change->type == Armour || change->type == Evasion || change->type == Life);
+}
+
+bool HasShield(const combat::Skill& skill) {
+  return std::ranges::any_of(skill.parts, [](const AttackPart& part) {
+    return std::ranges::any_of(part.payloads, [](const Payload& payload) {
+      return std::ranges::any_of(payload.sideEffects, [](const auto& effect) { return IsShield(*effect); });
+    });
+  });
+}
+
+// The part of the skill in which the hero dashes or leaps, or null.
+const AttackPart* FindFlight(const combat::Skill& skill) {
+  const auto found = std::ranges::find_if(skill.parts, &AttackPart::IsFlight);
+  return found == skill.parts.end() ? nullptr : &*found;
+}
+
+bool IsAnswering(BaseCreature& hero) {
+  const auto answers = [](const combat::Attack* attack) {
+    const auto* skill = dynamic_cast<const combat::Skill*>(attack);
+    return skill && HelpsAgainstHeavyBlows(*skill);
+  };
+  return answers(hero.Attacker().CurrentAttack()) || answers(hero.Attacker().PreparedAttack().get());
+}
+
+// `from` is where the hero is when they strike.
+bool Hits(const Payload& payload, engine::Vector2 from, BaseMonster& attacker) {
+  const bool isLaunched = payload.range > 0;
+  const engine::Vector2 target = attacker.LocalPosition();
+  if (isLaunched) return engine::Distance(target, from) <= attacker.AttackDistance(payload.range);
+  return payload.area->Touches({target, attacker.Radius()}, from, target - from);
+}
+
+}  // namespace
+
+bool HelpsAgainstHeavyBlows(const combat::Skill& skill) {
+  return FindFlight(skill) || FindStop(skill) || HasShield(skill);
+}
+
+bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill) {
+  const DangerMark* mark = FindThreat(hero);
+  if (!mark || IsAnswering(hero)) return false;
+
+  constexpr float reactionTime = 0.3f;  // seconds that players need to press the key
+  const AttackPart* flight = FindFlight(skill);
+  const float windUp = flight ? flight->duration : skill.DamageDelay();
+  const bool isInTime = reactionTime + windUp / hero.Stats().GetAttackSpeedMultiplier() < mark->SecondsLeft();
+  if (!isInTime) return false;
+
+  const engine::Vector2 end = flight ? FindLanding(hero, skill, *flight) : hero.LocalPosition();
+  const bool getsAway = !mark->Covers(end, hero.Radius());
+  const Payload* stop = FindStop(skill);
+  return getsAway || HasShield(skill) || (stop && Hits(*stop, end, mark->Owner().Need<BaseMonster>()));
+}
+
+}  // namespace creatures
