@@ -69,12 +69,24 @@ void RunningAttack::BeginPart(const AttackPart& part) {
     execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->attack->parts.front();
   if (isFirst && creature.Style().announcesAttacks) Announce();
-  LaunchPayloads(part);
+  Strike(part);
 }
 
 void RunningAttack::Announce() {
   const float windUp = execution->attack->DamageDelay() / Speed();
   DangerMark::Announce(creature, execution, windUp, movement.Aim(), creature.CurrentTarget());
+}
+
+// Players answer heavy blows, and want to know whether that worked. Luck doesn't count: heroes also evade some blows
+// that hit them.
+void RunningAttack::Strike(const AttackPart& part) {
+  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
+  const auto* mark = creature.Owner().Get<DangerMark>();
+  const bool isDodged = execution->attack->isHeavyBlow && part.HasPayloads() && mark && target && target->IsAlive() &&
+                        target->CurrentRoom() == creature.CurrentRoom() &&
+                        !mark->Covers(target->LocalPosition(), target->Radius());
+  LaunchPayloads(part);
+  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*target);
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {

@@ -24,6 +24,7 @@ class RunningAttack {
  private:
   void BeginPart(const combat::AttackPart& part);
   void Announce();
+  void Strike(const combat::AttackPart& part);
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
   void EndPart();

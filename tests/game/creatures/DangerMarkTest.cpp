@@ -10,7 +10,7 @@ namespace {
 struct DangerMarkTest : testing::Test, CombatFixture {
   // A troll at (3, 2) starts an attack. With a range, it throws something at the hero.
   Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, bool isHeavyBlow = false, float range = 0) {
-    Monster& troll = Add({3, 2});
+    Monster& troll = Add({3, 2}, {{config::ParameterEnum::DamagePerSecond, 10}});
     troll.SetCurrentTarget(range > 0 ? &hero : nullptr);
     auto blow = std::make_shared<combat::BasicAttack>();
     blow->id = "slam";
@@ -81,6 +81,35 @@ TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   for (int i = 0; i < 90; ++i) {
     Frames();
     EXPECT_TRUE(VisibleMarks().empty()) << "it must not flash either, " << i << " frames later";
+  }
+}
+
+TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
+  int stopped = 0, dodged = 0;
+  const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
+  const auto onDodged = game.onHeavyBlowDodged.Connect([&](const combat::ITargetable&) { ++dodged; });
+  const struct {
+    const char* what;
+    std::function<void(Monster&)> answer;
+    int stopped, dodged;
+  } answers[] = {
+      {"none", [](Monster&) {}, 0, 0},
+      {"a leap", [this](Monster&) { hero.Owner().SetPosition({-5, 0, 0}); }, 0, 1},
+      {"a stun", [](Monster& troll) { troll.Stun(std::make_shared<combat::StunEffect>()); }, 1, 0},
+      {"the death of the attacker", [](Monster& troll) { troll.Die(); }, 0, 0},
+  };
+  for (const auto& [what, answer, expectedStopped, expectedDodged] : answers) {
+    stopped = dodged = 0;
+    hero.Owner().SetPosition({1, 0, 1});
+    hero.Stats().damageTaken = 0;
+    Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f), true);
+    troll.SetCurrentTarget(&hero);
+    Seconds(1);
+    answer(troll);
+    Seconds(2);
+    EXPECT_EQ(stopped, expectedStopped) << what;
+    EXPECT_EQ(dodged, expectedDodged) << what;
+    if (troll.IsAlive()) troll.Die();
   }
 }
 

@@ -37,19 +37,31 @@ std::string TextOf(float damage, bool isCrit) {
 
 void DamagePopupCanvas::ShowDamage(const combat::ITargetable& target, float damage, config::DamageType type,
                                    bool isCrit) {
-  if (!Running() || !engine::CameraView::Main()) return;
-  std::erase_if(spawnedLabels, [](const Shown& shown) { return !shown.label || !shown.label->Running(); });
   if (Shown* growing = damage > 0 ? FindGrowing(target, type, isCrit) : nullptr) {
     growing->damage += damage;
     return growing->label->SetText(TextOf(growing->damage, isCrit));
   }
+  Show(target, TextOf(damage, isCrit), {.type = type, .isCrit = isCrit, .damage = damage});
+}
+
+// As large and golden as a critical hit.
+void DamagePopupCanvas::ShowPraise(const combat::ITargetable& target, const std::string& text) {
+  Show(target, text, {.type = config::DamageType::Critical, .isCrit = true});
+}
+
+void DamagePopupCanvas::Show(const combat::ITargetable& target, const std::string& text, Shown shown) {
+  if (!Running() || !engine::CameraView::Main()) return;
   auto* label = app::App::Service<assets::Templates>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
+  std::erase_if(spawnedLabels, [](const Shown& old) { return !old.label || !old.label->Running(); });
   Place(*label, target.Position());
-  label->Init(TextOf(damage, isCrit), type, nextDirection, isCrit);
+  label->Init(text, shown.type, nextDirection, shown.isCrit);
   nextDirection = (nextDirection + 1) % DamageLabel::directionCount;
   MoveToFreeSpace(*label);
-  spawnedLabels.push_back({label, &target, type, isCrit, damage, engine::Time::Now()});
+  shown.label = label;
+  shown.target = &target;
+  shown.shownAt = engine::Time::Now();
+  spawnedLabels.push_back(shown);
 }
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
@@ -58,8 +70,8 @@ DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(const combat::ITargetab
                                                          bool isCrit) {
   constexpr double growTime = 0.35;  // seconds; leaves enough to read the sum before it fades
   const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {
-    return shown.target == &target && shown.type == type && shown.isCrit == isCrit && shown.damage > 0 &&
-           engine::Time::Now() - shown.shownAt < growTime;
+    return shown.label && shown.label->Running() && shown.target == &target && shown.type == type &&
+           shown.isCrit == isCrit && shown.damage > 0 && engine::Time::Now() - shown.shownAt < growTime;
   });
   return found == spawnedLabels.end() ? nullptr : &*found;
 }

@@ -89,6 +89,12 @@ void RunHud::ListenTo(app::Game& game) {
     damageNumbers->ShowDamage(target, hit.damage, isPhysicalCrit ? config::DamageType::Critical : hit.damageType,
                               hit.isCrit);
   });
+  Listen(game.onHeavyBlowStopped, [this](const combat::ITargetable& monster) {
+    View<DamagePopupCanvas>().ShowPraise(monster, engine::Translate("uilabel_damagelabel_stopped"));
+  });
+  Listen(game.onHeavyBlowDodged, [this](const combat::ITargetable& hero) {
+    View<DamagePopupCanvas>().ShowPraise(hero, engine::Translate("uilabel_damagelabel_dodged"));
+  });
   Listen(engine::OnLanguageChanged(), [this] {
     if (Owner().Active()) Refresh();
   });
