@@ -120,20 +120,6 @@ std::vector<std::string> PlayerAttackTables::GetArenaOpponentSkillIDs(PlayerClas
   return ids;
 }
 
-bool PlayerAttackTables::HelpsAgainstHeavyBlows(const std::string& skillID) const {
-  using enum SkillClassEnum;
-  using enum SkillEffectType;
-  constexpr SkillClassEnum leapsAndDashes[] = {LeapStart, LeapDuring, LeapEnd, DashStart, DashDuring, DashEnd};
-  constexpr SkillEffectType stops[] = {Stun, KnockBack}, shields[] = {Armour, Evasion, Life};
-
-  if (std::ranges::count(leapsAndDashes, GetSkillGroup(skillID).SkillClass) > 0) return true;
-  return std::ranges::any_of(GetSkillEffectIDs(skillID), [&](const std::string& effectID) {
-    const PlayerSkillEffectGroup& effect = skillEffectGroups.At(effectID);
-    return std::ranges::count(stops, effect.Type) > 0 ||
-           (effect.IsSelf && std::ranges::count(shields, effect.Type) > 0);
-  });
-}
-
 bool PlayerAttackTables::Heals(const std::string& skillID) const {
   return std::ranges::any_of(GetSkillEffectIDs(skillID), [this](const std::string& effectID) {
     const PlayerSkillEffectGroup& effect = skillEffectGroups.At(effectID);

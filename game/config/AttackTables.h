@@ -65,9 +65,6 @@ struct PlayerAttackTables : AttackTables<PlayerAttack, PlayerSkillGroup> {
   std::string GetStartingSkillID(PlayerClass playerClass) const;
   std::vector<std::string> GetArenaOpponentSkillIDs(PlayerClass playerClass, int level, engine::Random& random) const;
 
-  // Whether the skill saves a hero from a heavy blow if it is used in time: it stops the attacker, takes the hero
-  // elsewhere, or protects them for a while.
-  bool HelpsAgainstHeavyBlows(const std::string& skillID) const;
   bool Heals(const std::string& skillID) const;
 
   int GetSkillMaxLevel(const std::string& skillID) const;

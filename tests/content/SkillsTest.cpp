@@ -10,6 +10,7 @@
 #include "game/combat/factories/AttackFactory.h"
 #include "game/combat/factories/StatsFactory.h"
 #include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/model/account/Hero.h"
 #include "game/model/account/TypicalHero.h"
 #include "tests/support/GameTables.h"
@@ -98,11 +99,12 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
 
 // After a defeat, the game recommends these skills, and players look for them in the list.
 TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
-  const config::PlayerAttackTables& skills = GameTables().playerAttacks;
-  for (const auto& [id, group] : skills.skillGroups) {
+  const combat::AttackFactory factory(GameTables());
+  for (const auto& [id, group] : GameTables().playerAttacks.skillGroups) {
+    const bool helps = creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, 1));
     for (const std::string& text : DescriptionsOf(group)) {
       const bool isMentioned = text.find("heavy") != text.npos || text.find("тяжёл") != text.npos;
-      EXPECT_EQ(isMentioned, skills.HelpsAgainstHeavyBlows(id)) << text;
+      EXPECT_EQ(isMentioned, helps) << text;
     }
   }
 }

@@ -14,9 +14,12 @@
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/presentation/texts/Localisation.h"
+#include "game/run/Run.h"
 #include "game/ui/screens/hud/DamageLabel.h"
 #include "game/ui/screens/hud/RunHud.h"
 #include "game/ui/screens/results/RunScreens.h"
@@ -34,7 +37,9 @@ using world::InteractiveRoomItem;
 namespace {
 
 struct Hud : Journey {
-  Hud() { CustomDungeon().monsterSignatures.clear(); }
+  explicit Hud(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {
+    CustomDungeon().monsterSignatures.clear();
+  }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
@@ -61,13 +66,25 @@ struct Hud : Journey {
     stats.damageTaken = (1 - share) * stats.MaximumLife();
   }
   // The key that the speech bubble above the hero asks for; empty if there is no bubble.
-  std::string KeyToHeal() const { return IsShown("HeroBubble") ? Text("HeroBubble/KeyPlate") : ""; }
+  std::string KeyToPress() const { return IsShown("HeroBubble") ? Text("HeroBubble/KeyPlate") : ""; }
 
   static void KillEnoughForPraise() {
     const int kills = app::App::Service<config::Tables>().killingSpree.back().Kills;
     for (int i = 0; i < kills; ++i) Game().onKillRewarded.Raise();
   }
 };
+
+struct HudAtBoss : Hud {
+  HudAtBoss() : Hud({.dungeon = 1, .level = 12}) { CustomDungeon().level = 12; }
+};
+
+std::set<std::string> DamageNumbers() {
+  std::set<std::string> texts;
+  for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
+    if (label->Running()) texts.insert(label->Owner().GetInSubtree<engine::Label>()->Text());
+  }
+  return texts;
+}
 
 }  // namespace
 
@@ -154,13 +171,6 @@ TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
 }
 
 TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
-  const auto numbers = [] {
-    std::set<std::string> texts;
-    for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
-      if (label->Running()) texts.insert(label->Owner().GetInSubtree<engine::Label>()->Text());
-    }
-    return texts;
-  };
   const creatures::BaseCreature& victim = Fighter();
   auto& another =
       app::App::Service<assets::Templates>().CreateInactive<creatures::BaseMonster>("Prefabs/Monsters/goblin_melee");
@@ -172,10 +182,10 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   hit(another, 7);
   Play(0.2);
   hit(victim, 10);
-  EXPECT_EQ(numbers(), std::set<std::string>({"20", "7"}));
+  EXPECT_EQ(DamageNumbers(), std::set<std::string>({"20", "7"}));
   Play(0.3);
   hit(victim, 10);
-  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "a later hit gets a number of its own";
+  EXPECT_EQ(DamageNumbers(), std::set<std::string>({"10", "20", "7"})) << "a later hit gets a number of its own";
 }
 
 TEST_F(Hud, DamageNumbersDontCoverEachOther) {
@@ -220,30 +230,52 @@ TEST_F(Hud, PraiseForKillsFadesOut) {
 TEST_F(Hud, LowLifeCallsForWhateverHeals) {
   SetLife(0.8f);
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "");
+  EXPECT_EQ(KeyToPress(), "");
 
   KillEnoughForPraise();
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "Q");
+  EXPECT_EQ(KeyToPress(), "Q");
   EXPECT_TRUE(IsShown("ActiveSkills/Potion/Urgent"));
   EXPECT_TRUE(IsShown("Footer/HealthBar/Urgent"));
   TakeScreenshots("hud-low-life");
 
   Press(engine::Key::Q);
-  EXPECT_EQ(KeyToHeal(), "");
+  EXPECT_EQ(KeyToPress(), "");
   Play(2);
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "3") << "the potion wasn't enough, and this skill heals, too";
+  EXPECT_EQ(KeyToPress(), "3") << "the potion wasn't enough, and this skill heals, too";
   EXPECT_TRUE(IsShown("ActiveSkills/Skill3/Urgent"));
 
   Press(engine::Key::Digit3);
   Play(3);
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "") << "everything is cooling down";
+  EXPECT_EQ(KeyToPress(), "") << "everything is cooling down";
   EXPECT_FALSE(IsShown("Footer/HealthBar/Urgent"));
+}
+
+// After the potion, the hero would still have to take the blow.
+TEST_F(HudAtBoss, LowLifeCallsForAnAnswerToAHeavyBlowFirst) {
+  model::ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_earth_1"}, 12, Hero().Context().tables);
+  Fighter().BossPortal().Open();
+  Play(4);
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
+  const auto isBlowComing = [&boss] {
+    SetLife(0.3f);
+    const combat::Attack* attack = boss.Attacker().CurrentAttack();
+    return attack && attack->isHeavyBlow;
+  };
+  PlayUntil("a heavy blow", 20, isBlowComing);
+  Play(0.2);
+  EXPECT_EQ(KeyToPress(), "2");
+  EXPECT_TRUE(IsShown("ActiveSkills/Skill2/Urgent"));
+  TakeScreenshots("hud-heavy-blow");
+  Press(engine::Key::Digit2);
+  EXPECT_EQ(KeyToPress(), "Q");
+  PlayUntil("praise", 1.2, [] { return DamageNumbers().contains("Stopped!"); });
+  TakeScreenshot("hud-stopped");
 }
 
 TEST_F(Hud, OldCallDoesntReappearWithTheHud) {
@@ -252,17 +284,17 @@ TEST_F(Hud, OldCallDoesntReappearWithTheHud) {
   Display().HideImmediately();
   SetLife(1);
   Display().Show();
-  EXPECT_EQ(KeyToHeal(), "");
+  EXPECT_EQ(KeyToPress(), "");
 }
 
 TEST_F(Hud, NothingCallsForALockedPotionOrADeadHero) {
   app::App::Service<app::Gates>().Set(app::Feature::Potion, false);
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "3");
+  EXPECT_EQ(KeyToPress(), "3");
   Fighter().Die();
   Play(0.1);
-  EXPECT_EQ(KeyToHeal(), "");
+  EXPECT_EQ(KeyToPress(), "");
 }
 
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {

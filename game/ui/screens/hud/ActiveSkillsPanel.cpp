@@ -4,6 +4,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
@@ -68,6 +69,7 @@ void ActiveSkillsPanel::Show(int slot) {
     button.SetIcon(skill ? Tables().playerAttacks.GetSkillGroup(shownId).UIID : "");
     button.SetHeals(skill && Tables().playerAttacks.Heals(shownId));
   }
+  button.SetSavesFromBlow(skill && creatures::SavesFromHeavyBlow(app::Session<creatures::HeroBody>(), *skill->skill));
   button.ShowPrepared(skill && skill->IsPrepared());
   const float timeLeft = skill ? skill->TimeLeftToReload() : 0;
   const float cooldown = skill ? skill->ResultCooldown() : 0;

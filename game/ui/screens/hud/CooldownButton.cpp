@@ -14,9 +14,9 @@ void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
   FIELDS(icon, cooldownFader, label, key, prepared, urgent);
 }
 
-bool CooldownButton::CanHeal() const {
+bool CooldownButton::CanBeUsed() const {
   constexpr bool byKey = true;
-  return heals && canPress && Owner().Need<engine::Button>().CanBePressed() &&
+  return canPress && Owner().Need<engine::Button>().CanBePressed() &&
          engine::Interface::Current().CanPress(Owner(), byKey);
 }
 

@@ -14,20 +14,26 @@ class CooldownButton : public engine::Component {
 
   void SetIcon(std::string_view name) { icon->SetIcon(name); }
   void SetHeals(bool value) { heals = value; }
+  void SetSavesFromBlow(bool value) { savesFromBlow = value; }
   void Show(float timeLeft, float cooldown, bool canPress);
   void ShowPrepared(bool value) { prepared->SetActive(value); }  // highlights the skill that the hero uses next
   void ShowUrgent(bool value) { urgent->SetActive(value); }      // pulses, because the player should press it now
 
-  bool CanHeal() const;  // whether it would heal the hero if the player pressed it now
+  bool Heals() const { return heals; }
+  // What would happen if the player pressed it now.
+  bool CanHeal() const { return heals && CanBeUsed(); }
+  bool CanSaveFromBlow() const { return savesFromBlow && CanBeUsed(); }  // from a heavy one that is about to strike
   const std::string& IconName() const { return icon->Name(); }
   const std::string& Key() const { return key->Text(); }
 
  private:
+  bool CanBeUsed() const;
+
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::RadialOverlay> cooldownFader;
   engine::Ref<engine::Label> label, key;
   engine::Ref<engine::Object> prepared, urgent;
-  bool heals = false, canPress = false;
+  bool heals = false, savesFromBlow = false, canPress = false;
   int tenths = 0;
 };
 

@@ -10,6 +10,7 @@
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
+#include "game/creatures/hero/Targets.h"
 #include "game/ui/screens/hud/CooldownButton.h"
 
 namespace ui {
@@ -24,12 +25,12 @@ void LowLifeWarning::Describe(engine::Description<LowLifeWarning>& d) {
   FIELDS(buttons, barPulse, praise, bubble, icon, key);
 }
 
-// When the player has pressed the button, the potion or the skill needs some time to heal the hero.
+// When the player has pressed a button that heals, this needs some time.
 void LowLifeWarning::OnCreate() {
   constexpr double healingTime = 2;  // seconds
   for (const auto& button : buttons) {
     Listen(button->Owner().Need<engine::Button>().onPressed, [this, pressed = button.Get()] {
-      if (remedy == pressed) pauseEnd = engine::Time::Now() + healingTime;
+      if (remedy == pressed && pressed->Heals()) healingEnd = engine::Time::Now() + healingTime;
     });
   }
 }
@@ -47,15 +48,24 @@ void LowLifeWarning::OnLateUpdate() {
 
 const CooldownButton* LowLifeWarning::FindRemedy() const {
   const bool isLessonPointing = app::App::Service<app::Gates>().Applies(app::LessonRule::PointsAtControl);
-  if (isLessonPointing || engine::Time::Now() < pauseEnd || !IsHeroInDanger()) return nullptr;
-  // None of them can heal a dead hero, or one who has won.
-  const auto found = std::ranges::find_if(buttons, [](const auto& button) { return button->CanHeal(); });
+  if (isLessonPointing || !IsHeroInDanger()) return nullptr;
+  if (const CooldownButton* skill = FindButton(&CooldownButton::CanSaveFromBlow)) return skill;
+  const bool isHealing = engine::Time::Now() < healingEnd;
+  return isHealing ? nullptr : FindButton(&CooldownButton::CanHeal);
+}
+
+// Nothing can help a dead hero, or one who has won.
+const CooldownButton* LowLifeWarning::FindButton(bool (CooldownButton::*canHelp)() const) const {
+  const auto found = std::ranges::find_if(buttons, [&](const auto& button) { return (*button.*canHelp)(); });
   return found == buttons.end() ? nullptr : found->Get();
 }
 
 bool LowLifeWarning::IsHeroInDanger() const {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  return hero && IsLow(hero->Stats().CurrentLife() / hero->Stats().MaximumLife(), bool(remedy));
+  constexpr float survivesBlow = 0.75f;  // a heavy blow can take this much
+  auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (!hero) return false;
+  const float life = hero->Stats().CurrentLife() / hero->Stats().MaximumLife();
+  return IsLow(life, bool(remedy)) || (life < survivesBlow && creatures::FindThreat(*hero));
 }
 
 void LowLifeWarning::Show() const {

@@ -9,8 +9,11 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/combat/Attack.h"
+#include "game/combat/factories/AttackFactory.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillDefinitions.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
@@ -77,10 +80,12 @@ constexpr struct {
 // The skills against heavy blows that heroes of this level can have, lowest level first. Skips skills that were still
 // cooling down, because the player had answered the previous blow with them.
 std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
+  constexpr int level = 1;  // the effects of a skill are the same at all levels, only stronger
+  const combat::AttackFactory factory(Tables());
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().playerClass && skill.UnlockLevel <= Hero().Level();
-    if (!isAvailable || !Tables().playerAttacks.HelpsAgainstHeavyBlows(id)) continue;
+    if (!isAvailable || !creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, level))) continue;
     if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
     skills.push_back(&skill);
   }

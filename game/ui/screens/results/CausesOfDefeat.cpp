@@ -1,13 +1,11 @@
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
-#include <algorithm>
+#include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/scene/Object.h"
 #include "game/combat/CreatureStats.h"
-#include "game/creatures/DangerMark.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/creatures/monsters/BaseMonster.h"
+#include "game/creatures/hero/Targets.h"
 #include "game/world/rooms/Room.h"
 
 namespace ui {
@@ -60,18 +58,12 @@ void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
 
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
-  if (!IsAnnounced())
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  const bool isBlowAnnounced = creatures::FindHeavyAttacker(hero, anyDistance) != nullptr;
+  if (!isBlowAnnounced)
     savedSkills.erase(skill.skill->id);
   else if (HasBeenReady(skill))
     savedSkills.insert(skill.skill->id);
-}
-
-bool CausesOfDefeat::IsAnnounced() const {
-  if (!hero.CurrentRoom()) return false;  // between runs, when only developers can use skills
-  return std::ranges::any_of(creatures::MonstersIn(*hero.CurrentRoom()).All(), [](creatures::BaseMonster* monster) {
-    const auto* mark = monster->Owner().Get<creatures::DangerMark>();
-    return mark && mark->AnnouncesHeavyBlow();
-  });
 }
 
 }  // namespace ui

@@ -44,7 +44,6 @@ class CausesOfDefeat : public engine::Listener {
   void ForgetFight();
   void HandleHit(const combat::Strike& strike, float lifeTaken);
   void HandleSkill(const creatures::ActiveSkillState& skill);
-  bool IsAnnounced() const;
 
   creatures::HeroBody& hero;
   std::optional<float> lifeAtStart;  // unset until the first hit
