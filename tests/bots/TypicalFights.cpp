@@ -66,10 +66,9 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, cons
       game({.offscreen = true, .seed = seed, .start = {.dungeon = 1, .hero = hero, .level = level - neglect.gear}}) {
   game.EnterLocation();
   // The start options have created a lower hero, whose gear is now too old. `Enter` raises them to their real level.
-  std::vector<std::string> skills;
-  for (const auto& skill : app::App::SavedGame().Hero().skills) skills.push_back(skill->id);
-  model::ReplaceSkills(app::App::SavedGame().Hero(), skills, level - neglect.skills,
-                       app::App::Service<config::Tables>());
+  const auto& tables = app::App::Service<config::Tables>();
+  model::ReplaceSkills(app::App::SavedGame().Hero(), model::TypicalSkills(hero, tables), level - neglect.skills,
+                       tables);
   game.onFrame = [this] {
     if (player) player->Update();
   };

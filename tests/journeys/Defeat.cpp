@@ -49,8 +49,15 @@ struct Defeat : Journey {
   }
 };
 
+// The hero has no skill against heavy blows, and can't learn one.
 struct DefeatAtLevel12 : Defeat {
   DefeatAtLevel12() : Defeat({.dungeon = 1, .level = 12}) { CustomDungeon().level = 12; }
+  void SetUp() override {
+    EnterRun();
+    const config::Tables& tables = Hero().Context().tables;
+    ReplaceSkills(Hero(), model::TypicalSkills(Hero().playerClass, tables), 12, tables);
+    Hero().OverrideSkillPoints(0);
+  }
   static void KillWith(std::shared_ptr<const combat::Attack> attack, creatures::BaseMonster& boss) {
     combat::AttackExecution execution(std::move(attack), &boss);
     execution.strikes.front().damage = 3 * Fighter().Stats().MaximumLife();
