@@ -20,7 +20,7 @@ class LossTracker {
   // away and after they return.
   //
   // They are measured exactly when the player leaves and returns. A moment later, a hit in the fight would look like a
-  // loss: the slam of a heavy monster can take a third of the hero's life.
+  // loss: the blow of a heavy monster can take most of the hero's life.
   //
   // If the run has ended in the meantime, its scrolls count as lost, unless the player agreed to that or started
   // another fight.

@@ -43,12 +43,12 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
   }
 }
 
-// In dungeons, a slam costs so much life that armour, shields and heals are felt, and deeper monsters are dangerous.
-// Heroes who fight alone die now and then, but not all the time. The limits leave room for luck: with other seeds or
-// libraries, they die up to 22 and 8 times.
+// In dungeons, a heavy blow costs so much life that armour, shields and heals are felt, and deeper monsters are
+// dangerous. Heroes who fight alone die now and then, but not all the time. The limits leave room for luck: with other
+// seeds or libraries, they die up to 21 and 9 times.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 26}, {36, 10}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 26}, {36, 13}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);
@@ -64,9 +64,9 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   }
 }
 
-// Two or three packs of a run have a heavy monster, whose slam takes about half of a life. Players who keep a stun for
-// it are rarely in danger, and nobody dies who plays.
-TEST(Balance, SlamsFrightenPlayersWhoDontAnswerThem) {
+// Two or three packs of a run have a heavy monster, whose blow takes more than half of a life. Players who keep a stun
+// for it are rarely in danger. Others die now and then, because they have no heal: up to three times with other seeds.
+TEST(Balance, HeavyBlowsFrightenPlayersWhoDontAnswerThem) {
   constexpr double minutes = 20;
   for (const int level : {10, 24, 40}) {
     DungeonTally hasty, careful;
@@ -80,8 +80,9 @@ TEST(Balance, SlamsFrightenPlayersWhoDontAnswerThem) {
     }
     EXPECT_GE(hasty.PerRun(hasty.frights), 1) << level;
     EXPECT_LE(hasty.PerRun(hasty.frights), 4) << level;
+    EXPECT_LT(hasty.lowestLife, 0.4) << level;
     EXPECT_LE(careful.PerRun(careful.frights), 0.6 * hasty.PerRun(hasty.frights)) << level;
-    EXPECT_LE(hasty.deaths + careful.deaths, 1) << level;
+    EXPECT_LE(hasty.deaths + careful.deaths, 4) << level;
   }
 }
 

@@ -265,14 +265,14 @@ std::vector<config::MonsterParametersRow> MonsterParameters(const Lists& lists) 
   return rows;
 }
 
-std::vector<config::EliteMonstersMultipliersRow> Elites(const Numbers& numbers) {
+std::vector<config::EliteMonstersMultipliersRow> Elites(const Lists& lists) {
   std::vector<config::EliteMonstersMultipliersRow> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     rows.push_back({
         .Level = level,
-        .DamageMultiplier = numbers.EliteDamage,
-        .LifeMultiplier = numbers.EliteLife,
-        .ExperienceMultiplier = numbers.EliteExperience,
+        .DamageMultiplier = lists.curves.At(Curve::EliteDamage, level),
+        .LifeMultiplier = lists.numbers.EliteLife,
+        .ExperienceMultiplier = lists.numbers.EliteExperience,
         .LifeRegenerationPerSecond = 1,
         .PhysicalDamageResistance = 1,
         .FireDamageResistance = 1,
@@ -283,7 +283,7 @@ std::vector<config::EliteMonstersMultipliersRow> Elites(const Numbers& numbers) 
         .CriticalStrikeMultiplier = 1,
         .AttackSpeedMultiplier = 1,
         .MoveSpeedMultiplier = 1,
-        .ScaleMultiplier = numbers.EliteScale,
+        .ScaleMultiplier = lists.numbers.EliteScale,
     });
   }
   return rows;
@@ -307,7 +307,7 @@ void MakeMonsters(const Lists& lists, config::TablesDocument& tables) {
   tables.MonsterSkillEffects = SkillEffects(lists);
   tables.MonsterSkillGroups = SkillGroups(lists);
   tables.MonsterSkills = Skills(lists);
-  tables.EliteMonstersMultipliers = Elites(lists.numbers);
+  tables.EliteMonstersMultipliers = Elites(lists);
   tables.MonsterBaseParameters = BaseParameters(lists);
   tables.MonsterParameters = MonsterParameters(lists);
 }

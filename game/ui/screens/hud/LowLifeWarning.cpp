@@ -16,7 +16,7 @@
 namespace ui {
 
 bool LowLifeWarning::IsLow(float life, bool isWarned) {
-  constexpr float low = 0.5f;  // the slam of a heavy monster takes about as much, so the next one could kill the hero
+  constexpr float low = 0.5f;  // most blows of heavy monsters take more, so the next one could kill the hero
   constexpr float enough = 0.6f;
   return life < (isWarned ? enough : low);
 }
