@@ -7,6 +7,7 @@
 
 #include "engine/core/Text.h"
 #include "game/config/Bases.h"
+#include "game/config/HeroRecords.h"
 #include "game/config/Locations.h"
 #include "game/config/MonsterRecords.h"
 #include "game/config/SkillDefinitions.h"
@@ -40,6 +41,19 @@ float TableLookups::GetSharpnessFactor(int sharpness) const {
 
 const By<RarityEnum, float>& TableLookups::GetItemRarityWeights(bool isBoss) const {
   return isBoss ? tables.itemBossRarityWeights : tables.itemRarityWeights;
+}
+
+float TableLookups::GetPower(ParameterEnum parameter) const {
+  const PlayerPowerRow* row = tables.playerPower.Find(parameter);
+  return row ? row->Multiplier : 0;
+}
+
+float TableLookups::GetPower(AttributeEnum attribute) const {
+  float power = 0;
+  for (const LinkedModsRow& link : tables.linkedMods) {
+    if (link.Attribute == attribute) power += link.Multiplier * GetPower(link.Parameter);
+  }
+  return power;
 }
 
 // Monsters

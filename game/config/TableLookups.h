@@ -26,6 +26,9 @@ class TableLookups {
   float GetImplicitParameterFactor(RarityEnum rarity) const { return tables.implicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return tables.countOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
+  // How much one point adds to the hero's power. An attribute adds to it through the parameters that it raises.
+  float GetPower(ParameterEnum parameter) const;
+  float GetPower(AttributeEnum attribute) const;
 
   // Monsters
   std::vector<std::string> GetMonsterIds(MonsterType type, MonsterClass monsterClass) const;

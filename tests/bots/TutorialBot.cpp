@@ -12,6 +12,7 @@
 #include "game/app/Gates.h"
 #include "game/config/Tables.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/tutorial/StepIds.h"
@@ -34,8 +35,8 @@ void GiveGear(model::Hero& hero, int level) {
 
 void EquipBetterGear(model::Hero& hero) {
   for (const auto& [type, slot] : hero.equipment.Cells()) {
-    const auto best = hero.inventory.GetBestGearOfSlotType(type);
-    if (best && hero.equipment.IsBeatenBy(*best)) model::Workshop(hero).Wear(best);
+    if (const auto best = model::BetterGear(hero.inventory, hero.equipment).Find(type))
+      model::Workshop(hero).Wear(best);
   }
 }
 

@@ -14,6 +14,7 @@
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Payments.h"
@@ -191,8 +192,7 @@ void UpgradingBot::LearnSkills() {
 void UpgradingBot::EquipBetterGear() {
   if (!IsOpen(Feature::WornGear)) return;
   for (const auto& [type, slot] : Hero().equipment.Cells()) {
-    const auto best = Hero().inventory.GetBestGearOfSlotType(type);
-    if (best && Hero().equipment.IsBeatenBy(*best))
+    if (model::BetterGear(Hero().inventory, Hero().equipment).Has(type))
       PressAtSlot(type,
                   {"SlotInfoWindow/Content/Change", "ItemChangingWindow/Content/Inventory/View/Things/Card/Equip"});
   }

@@ -55,8 +55,8 @@ struct GearTester {
 
 }  // namespace
 
-// The arrow in the interface compares the power of gear. It may be wrong if two pieces are almost equal, or if the gems
-// have already raised a stat to its limit.
+// The arrow in the interface compares the power that gear adds. It may be wrong if two pieces are almost equal, or if
+// the gems have already raised a stat to its limit.
 TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
   constexpr auto slots = engine::Members<GearTypeEnum>();
   for (const int lowest : {2, 12, 30}) {
@@ -68,9 +68,10 @@ TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
           const GearTypeEnum slot = slots[i % slots.size()].value;
           const auto first = tester.Find(slot), second = tester.Find(slot);
           const bool isStronger = tester.StrengthIn(first) > tester.StrengthIn(second);
+          const float power = tester.hero.equipment.PowerOf(*first), other = tester.hero.equipment.PowerOf(*second);
           ++compared;
-          wrong += first->Power() != second->Power() && (first->Power() > second->Power()) != isStronger;
-          tester.StrengthIn(first->Power() > second->Power() ? first : second);  // keeps the better one on
+          wrong += power != other && (power > other) != isStronger;
+          tester.PutOn(power > other ? first : second);
         }
       }
     }
@@ -78,27 +79,28 @@ TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
   }
 }
 
-// Players expect gear with the arrow to raise the power on the equipment screen.
-TEST(StrengthTest, BetterGearRarelyLowersTheHerosPower) {
+// What a card promises is what the equipment screen shows after the hero has put the gear on. Their slots are
+// sharpened.
+TEST(StrengthTest, BetterGearRaisesTheHerosPowerAsPromised) {
   constexpr auto slots = engine::Members<GearTypeEnum>();
-  int better = 0, lowered = 0;
+  int better = 0;
   for (int level = 2; level <= 50; ++level) {
     for (const char* id : {"dwarf_male", "drow_female"}) {
       GearTester tester(id, level);
       for (size_t i = 0; i < 20 * slots.size(); ++i) {
         const auto found = tester.Find(slots[i % slots.size()].value);
-        if (!tester.hero.equipment.IsBeatenBy(*found)) continue;
+        const model::Equipment& equipment = tester.hero.equipment;
+        if (!equipment.IsBeatenBy(*found)) continue;
+        const auto worn = equipment.Cells().at(found->slot).Held();
+        const float gain = equipment.PowerOf(*found) - (worn ? equipment.PowerOf(*worn) : 0);
         const float before = tester.stats->GetPowerValue();
         tester.PutOn(found);
-        const float after = tester.stats->GetPowerValue();
         ++better;
-        lowered += after < before;
-        EXPECT_GT(after, 0.98f * before) << id << " at level " << level;
+        ASSERT_NEAR(tester.stats->GetPowerValue(), before + gain, 1e-4f * before) << id << " at level " << level;
       }
     }
   }
   EXPECT_GT(better, 300);
-  EXPECT_LT(lowered, better / 8);
 }
 
 // With rubies or sapphires alone, heroes lose most boss fights.

@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/combat/HeroStats.h"
 #include "game/creatures/hero/HeroBody.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/Localisation.h"
 #include "game/ui/screens/items/HeroStatsWindow.h"
@@ -75,7 +76,7 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   WaitFor("ItemChangingWindow/Content/CurrentItem/Unequip");
   Play(0.3);
   TakeScreenshots("gear");
-  const auto best = Hero().inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
+  const auto best = model::BetterGear(Hero().inventory, Hero().equipment).Find(GearTypeEnum::Weapon);
   Press(engine::Key::Enter);
   Tap("Card/Equip");
   EXPECT_EQ(Weapon().Held(), best) << "a second tap changes nothing";

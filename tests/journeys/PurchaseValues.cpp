@@ -381,8 +381,10 @@ void PurchaseValues::Gear() {
       Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
       Tap(fmt::format("CraftScreen/Content/Main/Cards/{}", name));
       const auto bestValue = [type = type] {
-        const auto gear = Hero().inventory.GetBestGearOfSlotType(type);
-        return gear ? gear->implicit.value : 0;
+        float best = 0;
+        for (const auto& gear : Hero().inventory.Gears())
+          if (gear->slot == type) best = std::max(best, gear->implicit.value);
+        return best;
       };
       Buy(fmt::format("{} {}", engine::NameOf(rarity), name),
           {{TextOf(card, "Bonus"), bestValue}, {PriceIn(TextOf(card, "Craft/Price/Amount")), Gold}}, [this] {
@@ -423,7 +425,7 @@ void PurchaseValues::BuyGood(const model::MarketOffer& offer, const engine::Obje
     CheckDiscount(price, TextOf(good, "OldPrice/Text"), TextOf(good, "Discount/Text"));
   const auto power = [] {
     double sum = 0;
-    for (const auto& gear : Hero().inventory.Gears()) sum += gear->Power();
+    for (const auto& gear : Hero().inventory.Gears()) sum += Hero().equipment.PowerOf(*gear);
     return sum;
   };
   const bool isGear = dynamic_cast<const model::Gear*>(offer.item.get()) != nullptr;

@@ -103,14 +103,6 @@ std::vector<std::shared_ptr<Gear>> GearBag::Gears() const {
   return gears;
 }
 
-std::shared_ptr<Gear> GearBag::GetBestGearOfSlotType(config::GearTypeEnum slot) const {
-  std::shared_ptr<Gear> best;
-  for (const auto& gear : Gears()) {
-    if (gear->slot == slot && (!best || gear->Power() > best->Power())) best = gear;
-  }
-  return best;
-}
-
 void GearBag::SetViewed(config::GearTypeEnum slot) {
   for (const auto& gear : Gears()) {
     if (gear->slot == slot) gear->isViewedByPlayer.SetValue(true);

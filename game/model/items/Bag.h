@@ -46,7 +46,6 @@ class GearBag : public Bag {
   explicit GearBag(int capacity) : Bag(Item::TypeEnum::Equipment, capacity) {}
 
   std::vector<std::shared_ptr<Gear>> Gears() const;
-  std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be null
   void SetViewed(config::GearTypeEnum slot);
 };
 

@@ -7,17 +7,21 @@ namespace model {
 
 BetterGear::BetterGear(const Bag& bag, const Equipment& equipment) {
   for (const auto& cell : bag.Cells()) {
-    const auto* gear = dynamic_cast<const Gear*>(cell->Held().get());
+    const auto gear = std::dynamic_pointer_cast<Gear>(cell->Held());
     if (!gear || !equipment.IsBeatenBy(*gear)) continue;
-    const Gear*& strongest = best[gear->slot];
-    if (!strongest || gear->Power() > strongest->Power()) strongest = gear;
+    std::shared_ptr<Gear>& strongest = best[gear->slot];
+    if (!strongest || equipment.PowerOf(*gear) > equipment.PowerOf(*strongest)) strongest = gear;
   }
 }
 
 bool BetterGear::Has(const config::ICellContent* item) const {
   const auto* gear = dynamic_cast<const Gear*>(item);
-  const auto found = gear ? best.find(gear->slot) : best.end();
-  return found != best.end() && found->second == gear;
+  return gear && Find(gear->slot).get() == gear;
+}
+
+std::shared_ptr<Gear> BetterGear::Find(config::GearTypeEnum slot) const {
+  const auto found = best.find(slot);
+  return found == best.end() ? nullptr : found->second;
 }
 
 }  // namespace model

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 
 #include "game/config/GearType.h"
 
@@ -20,9 +21,10 @@ class BetterGear {
   BetterGear(const Bag& bag, const Equipment& equipment);
   bool Has(const config::ICellContent* item) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
+  std::shared_ptr<Gear> Find(config::GearTypeEnum slot) const;  // null if there is none
 
  private:
-  std::map<config::GearTypeEnum, const Gear*> best;
+  std::map<config::GearTypeEnum, std::shared_ptr<Gear>> best;
 };
 
 }  // namespace model

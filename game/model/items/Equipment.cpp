@@ -2,7 +2,6 @@
 
 #include "engine/core/Enumeration.h"
 #include "game/config/Bases.h"
-#include "game/config/GameConstants.h"
 #include "game/config/TableLookups.h"
 
 namespace model {
@@ -51,10 +50,24 @@ float GearSlot::AttributeWithGems(config::AttributeEnum type) const {
   return value;
 }
 
+static float AttributePower(const std::vector<Attribute>& attributes, const config::TableLookups& lookups) {
+  float power = 0;
+  for (const Attribute& attribute : attributes) power += attribute.value * lookups.GetPower(attribute.type);
+  return power;
+}
+
+float GearSlot::PowerOf(const Gear& gear) const {
+  const config::TableLookups lookups(tables);
+  const float implicit = gear.implicit.value * lookups.GetSharpnessFactor(sharpness);
+  return implicit * lookups.GetPower(gear.implicit.type) + AttributePower(gear.attributes, lookups);
+}
+
 float GearSlot::GetPowerValue() const {
-  float power = ImplicitWithSharpness();
-  for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
-    power += AttributeWithGems(type) * config::GameConstants::GetAttributePowerMultiplier(type);
+  if (!Held()) return 0;
+  float power = PowerOf(*Held());
+  for (const Socket& socket : sockets) {
+    if (const auto& gem = socket.socketedStone.Value())
+      power += AttributePower(gem->attributes, config::TableLookups(tables));
   }
   return power;
 }
@@ -78,7 +91,7 @@ Equipment::Equipment(const config::Tables& tables) {
 
 bool Equipment::IsBeatenBy(const Gear& gear) const {
   const auto& worn = cells.at(gear.slot).Held();
-  return gear.Power() > (worn ? worn->Power() : 0);
+  return PowerOf(gear) > (worn ? PowerOf(*worn) : 0);
 }
 
 std::shared_ptr<Gear> Equipment::PutOn(std::shared_ptr<Gear> gear) {

@@ -31,7 +31,9 @@ class GearSlot : public ItemCell<Gear> {
   config::ParameterEnum ModType() const;                      // the stat that all gear of this slot has
   float ImplicitWithSharpness() const;                        // including sharpness
   float AttributeWithGems(config::AttributeEnum type) const;  // including gems; unaffected by sharpness
-  float GetPowerValue() const;
+  // How much a piece of gear adds to the hero's power if they wear it here. That decides which piece is better.
+  float PowerOf(const Gear& gear) const;  // including sharpness, but not the gems, which stay anyway
+  float GetPowerValue() const;            // of the gear worn, including gems
 
   const config::GearTypeEnum slotType;
   foundation::ObservableInt sharpness;  // how many times it was sharpened
@@ -49,6 +51,7 @@ class Equipment {
 
   const std::map<config::GearTypeEnum, GearSlot>& Cells() const { return cells; }
   GearSlot& At(config::GearTypeEnum type) { return cells.at(type); }
+  float PowerOf(const Gear& gear) const { return cells.at(gear.slot).PowerOf(gear); }
   bool IsBeatenBy(const Gear& gear) const;                  // true if it has more power than the gear worn in its slot
   std::shared_ptr<Gear> PutOn(std::shared_ptr<Gear> gear);  // returns the gear it replaces
   void CopyFrom(const Equipment& other);                    // its gear, sharpness and gems

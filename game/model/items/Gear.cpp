@@ -2,20 +2,11 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
-#include "game/config/GameConstants.h"
 
 namespace model {
 
 std::string Tier::Look() const {
   return fmt::format("{}{}", level, engine::Lowered(engine::NameOf(subTier)));
-}
-
-float PowerOf(const std::vector<Attribute>& attributes) {
-  float power = 0;
-  for (const Attribute& attribute : attributes) {
-    power += attribute.value * config::GameConstants::GetAttributePowerMultiplier(attribute.type);
-  }
-  return power;
 }
 
 std::string Gear::TypeID() const {

@@ -30,8 +30,6 @@ struct Attribute {
   float value = 0;
 };
 
-float PowerOf(const std::vector<Attribute>& attributes);
-
 class Gear : public Item, public config::ICellLevel {
  public:
   TypeEnum Type() const override { return TypeEnum::Equipment; }
@@ -41,7 +39,6 @@ class Gear : public Item, public config::ICellLevel {
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
   std::shared_ptr<Gear> Copy() const;
-  float Power() const { return implicit.value + PowerOf(attributes); }  // for comparing gear
 
   config::GearTypeEnum slot{};
   std::string id;

@@ -2,6 +2,7 @@
 
 #include "game/config/CurrencyItems.h"
 #include "game/model/account/Account.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Stackable.h"
 #include "game/model/items/Workshop.h"
 
@@ -70,8 +71,9 @@ static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRul
   const Hero& hero = account.SelectedHero();
   const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
   const bool fits = rule == GearRule::KeptIfBagIsFull || !hero.inventory.IsFull();
-  const auto spare = hero.inventory.GetBestGearOfSlotType(gear.slot);
-  const bool isNeeded = hero.equipment.IsBeatenBy(gear) && (!spare || gear.Power() > spare->Power());
+  const Equipment& worn = hero.equipment;
+  const auto spare = BetterGear(hero.inventory, worn).Find(gear.slot);
+  const bool isNeeded = worn.IsBeatenBy(gear) && (!spare || worn.PowerOf(gear) > worn.PowerOf(*spare));
   const Action action = fits && isNeeded ? Action::None : chosen;
   if (action == Action::Sell) return LootPiece::Fates::AutoSell;
   if (action == Action::Recycle) return LootPiece::Fates::AutoRecycle;

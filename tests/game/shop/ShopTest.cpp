@@ -97,7 +97,7 @@ TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
       const model::Gear& bought = *Hero().inventory.Gears().back();
       EXPECT_EQ(bought.tier.id, shown->tier.id);
       EXPECT_EQ(bought.Level(), shown->Level());
-      EXPECT_EQ(bought.Power(), shown->Power());
+      EXPECT_EQ(Hero().equipment.PowerOf(bought), Hero().equipment.PowerOf(*shown));
     }
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
     EXPECT_EQ(PossessionsOf(savedGame.Account()), before);
@@ -483,7 +483,7 @@ TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
     const auto worn = Hero().equipment.At(gear->slot).Held();
     ASSERT_TRUE(worn);
     EXPECT_EQ(worn->id, gear->id);
-    EXPECT_EQ(worn->Power(), gear->Power());
+    EXPECT_EQ(Hero().equipment.PowerOf(*worn), Hero().equipment.PowerOf(*gear));
   }
   EXPECT_EQ(std::ranges::count(Hero().inventory.Gears(), oldWeapon), 1);
 }

@@ -6,6 +6,7 @@
 #include "game/model/items/Equipment.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/TermKeys.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Icons.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/controls/ShowEach.h"
@@ -67,7 +68,8 @@ std::string GearCard::LabelText(const std::string& term) const {
 }
 
 void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfBonus) {
-  power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
+  const model::Equipment& worn = Hero().equipment;
+  power->Show(Translate("uilabel_inventoryitemview_power"), worn.PowerOf(gear), worn.PowerOf(compared));
   bonus->Show(LabelText(KeyOf(kindOfBonus)), gear.implicit.value, compared.implicit.value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
     line.Show(LabelText(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));

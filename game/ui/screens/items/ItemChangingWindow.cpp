@@ -50,7 +50,7 @@ void ItemChangingWindow::Refresh() {
   const model::GearSlot& slot = Hero().equipment.At(slotType);
   auto gears = Hero().inventory.Gears();
   std::erase_if(gears, [this](const auto& gear) { return gear->slot != slotType; });
-  std::ranges::stable_sort(gears, std::ranges::greater(), [](const auto& gear) { return gear->Power(); });
+  std::ranges::stable_sort(gears, std::ranges::greater(), [&slot](const auto& gear) { return slot.PowerOf(*gear); });
 
   title->SetText(Translate(presentation::LKeys::KeyOf(slotType)));
   count->SetText(gears.empty() ? "" : Translate("uilabel_itemchangingview_countformat", gears.size()));

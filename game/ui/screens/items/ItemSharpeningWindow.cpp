@@ -32,18 +32,6 @@ float FactorOf(int sharpness) {
   return config::TableLookups(Tables()).GetSharpnessFactor(sharpness);
 }
 
-// Power and the implicit stat always grow by the same amount. But the window leaves out fractions, and each of its
-// lines has to add up. So the gains can differ by 1. For example, if both grow by 8.2:
-//
-//   Power    320   +9   329    (320.9 and 329.1)
-//   Armour   110   +8   118    (110.0 and 118.2)
-//
-// High power is shortened, for example to 12.3K. Nobody can add that up, so both lines show the same gain.
-float PowerGain(float powerNow, float powerThen, float implicitGain) {
-  const bool isShortened = powerThen >= presentation::NumberFormatter::firstShortened;
-  return isShortened ? implicitGain : Difference(powerThen, powerNow);
-}
-
 // Empty if the slot can be sharpened.
 std::string WhyNoNextStep(const model::GearSlot& slot) {
   const config::SharpnessSteps& steps = Tables().sharpening;
@@ -115,10 +103,11 @@ void ItemSharpeningWindow::ShowNextStep(const model::GearSlot& slot) {
   const float implicitGain = Difference(implicitThen, implicitNow);
   implicit->ShowNextStep(implicitGain, WithFactor(implicitThen, nextFactor));
 
-  // The implicit stat is a part of the power. The other parts don't depend on the sharpness.
+  // The implicit stat adds to the power. Everything else that does so doesn't depend on the sharpness.
   const float powerNow = slot.GetPowerValue();
-  const float powerThen = powerNow + implicitThen - implicitNow;
-  power->ShowNextStep(PowerGain(powerNow, powerThen, implicitGain), Format(powerThen));
+  const float powerPerPoint = config::TableLookups(Tables()).GetPower(slot.ModType());
+  const float powerThen = powerNow + powerPerPoint * (implicitThen - implicitNow);
+  power->ShowNextStep(Difference(powerThen, powerNow), Format(powerThen));
 
   const auto cost = model::ItemPrices(Tables()).GetSharpening(slot);
   const model::Resource& souls = *cost.stacks.at(0);  // the texts of the game call them soul shards

@@ -59,7 +59,7 @@ void SlotInfoWindow::Refresh() {
   rarity->SetText(Translate(gear ? KeyOf(gearRarity) : "uilabel_slotinfoview_nothingcounts"));
   rarity->SetTint(presentation::LookOf(gearRarity).text);
 
-  const float basePower = gear ? gear->Power() : 0, baseImplicit = gear ? gear->implicit.value : 0;
+  const float basePower = gear ? slot.PowerOf(*gear) : 0, baseImplicit = gear ? gear->implicit.value : 0;
   power->ShowWithBonus(Translate("uilabel_slotinfoview_power"), basePower, slot.GetPowerValue());
   implicit->ShowWithBonus(Translate(KeyOf(slot.ModType())), baseImplicit, slot.ImplicitWithSharpness());
   ShowAttributes(slot);

@@ -74,7 +74,7 @@ std::string FindLoss(const engine::JsonValue& before, const engine::JsonValue& a
 float PowerOf(const model::Hero& hero) {
   float power = 0;
   for (const auto& [type, slot] : hero.equipment.Cells()) power += slot.GetPowerValue();
-  for (const auto& gear : hero.inventory.Gears()) power += gear->Power();
+  for (const auto& gear : hero.inventory.Gears()) power += hero.equipment.PowerOf(*gear);
   return power;
 }
 

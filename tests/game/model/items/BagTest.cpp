@@ -1,7 +1,7 @@
 #include "game/config/ItemRecords.h"
 #include "game/model/items/Bag.h"
 
-#include "game/config/GameConstants.h"
+#include "game/config/TableLookups.h"
 #include "game/model/items/Equipment.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
@@ -86,8 +86,9 @@ TEST(GearSlotTest, SharpnessAndGemsOfASlotImproveItsGear) {
   const float strength = 10 + GameTables().gems.At(1).Attribute;
   EXPECT_FLOAT_EQ(slot.ImplicitWithSharpness(), sharpened);
   EXPECT_EQ(slot.AttributeWithGems(config::AttributeEnum::Strength), strength);
-  const float powerPerPoint = config::GameConstants::GetAttributePowerMultiplier(config::AttributeEnum::Strength);
-  EXPECT_FLOAT_EQ(slot.GetPowerValue(), sharpened + powerPerPoint * strength);
+  const config::TableLookups lookups(GameTables());
+  EXPECT_FLOAT_EQ(slot.GetPowerValue(), sharpened * lookups.GetPower(helmet->implicit.type) +
+                                            strength * lookups.GetPower(config::AttributeEnum::Strength));
 }
 
 TEST(GearSlotTest, DoubleGemRaisesTwoAttributes) {

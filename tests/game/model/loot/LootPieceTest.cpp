@@ -18,14 +18,14 @@ struct LootPieceTest : testing::Test {
   model::Hero& Hero() { return account.SelectedHero(); }
   void Choose(RarityEnum rarity, Action action) { account.autoOperationLootSetting.ChangeSetting(rarity, action); }
 
-  std::shared_ptr<model::Gear> Ring(RarityEnum rarity) {
+  std::shared_ptr<model::Gear> Amulet(RarityEnum rarity) {
     return model::ItemFactory(GameTables())
-        .GetGear(config::GearTypeEnum::Ring, rarity, 1, {Hero().playerClass, Hero().sex});
+        .GetGear(config::GearTypeEnum::Amulet, rarity, 1, {Hero().playerClass, Hero().sex});
   }
 
-  // The hero finds a ring. Returns what a cell says about it: "kept", "sold" or "recycled".
+  // The hero finds an amulet. Returns what a cell says about it: "kept", "sold" or "recycled".
   std::string Find(RarityEnum rarity, GearRule rule = SoldIfBagIsFull) {
-    model::LootPiece found = model::GearLoot(Ring(rarity));
+    model::LootPiece found = model::GearLoot(Amulet(rarity));
     found.GiveTo(account, "loot", rule);
     const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
     if (!discarded) return "kept";
@@ -39,7 +39,7 @@ struct LootPieceTest : testing::Test {
 }  // namespace
 
 TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
-  Hero().equipment.PutOn(Ring(RarityEnum::Legendary));
+  Hero().equipment.PutOn(Amulet(RarityEnum::Legendary));
   int changes = 0;  // of the bag, which reports each new piece
   const auto connection = Hero().inventory.Cells().onChange.Connect([&] { ++changes; });
   Choose(RarityEnum::Common, Action::Sell);
@@ -56,7 +56,7 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
 }
 
 TEST_F(LootPieceTest, PromisedGearIsAlwaysKept) {
-  Hero().equipment.PutOn(Ring(RarityEnum::Legendary));
+  Hero().equipment.PutOn(Amulet(RarityEnum::Legendary));
   Hero().inventory.capacity = 0;
   Choose(RarityEnum::Legendary, Action::Recycle);
   EXPECT_EQ(Find(RarityEnum::Legendary, AlwaysKept), "kept");
@@ -65,8 +65,8 @@ TEST_F(LootPieceTest, PromisedGearIsAlwaysKept) {
 // The setting counts for all heroes. A new one needs gear that another one has no use for.
 TEST_F(LootPieceTest, GearThatTheHeroNeedsIsNeverSoldAutomatically) {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare}) Choose(rarity, Action::Sell);
-  EXPECT_EQ(Find(RarityEnum::Common), "kept") << "the hero has no ring yet";
-  Hero().equipment.PutOn(Ring(RarityEnum::Common));
+  EXPECT_EQ(Find(RarityEnum::Common), "kept") << "the hero has no amulet yet";
+  Hero().equipment.PutOn(Amulet(RarityEnum::Common));
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
   EXPECT_EQ(Find(RarityEnum::Rare), "kept");
   EXPECT_EQ(Find(RarityEnum::Rare), "sold") << "the bag already has one that is as good";
