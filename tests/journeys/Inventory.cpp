@@ -128,6 +128,9 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   Open(app::Event::ShowEquipment, "EquipmentState");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
+  EXPECT_FALSE(buttonMark.Active()) << "the hero wears a better one";
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Legendary);
+  Play(0.1);
   EXPECT_TRUE(buttonMark.Active());
   Open(app::Event::ShowInventory, "InventoryState");
   EXPECT_FALSE(buttonMark.Active());
@@ -135,15 +138,15 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   EXPECT_EQ(Hero().inventory.newItems, 0);
 
   const auto axe = GiveGear(GearTypeEnum::Weapon, RarityEnum::Common),
-             ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+             amulet = GiveGear(GearTypeEnum::Amulet, RarityEnum::Legendary);
   Play(0.1);
   Open(app::Event::ShowEquipment, "EquipmentState");
   EXPECT_TRUE(axe->isViewedByPlayer);
-  EXPECT_FALSE(ring->isViewedByPlayer);
+  EXPECT_FALSE(amulet->isViewedByPlayer);
   EXPECT_TRUE(buttonMark.Active()) << "the inventory only showed weapons";
   Open(app::Event::ShowInventory, "InventoryState");
   Open(app::Event::ShowEquipment, "EquipmentState");
-  EXPECT_FALSE(buttonMark.Active()) << "this time, it showed the ring, too";
+  EXPECT_FALSE(buttonMark.Active()) << "this time, it showed the amulet, too";
 }
 
 TEST_F(Inventory, ButtonMarksGearFoundAfterAVisitAndLeadsToIt) {
@@ -152,7 +155,7 @@ TEST_F(Inventory, ButtonMarksGearFoundAfterAVisitAndLeadsToIt) {
   OpenInventory();
   Tap("Tabs/Resources");
   Open(app::Event::GoIntoBattle, "GameState");
-  const auto ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  const auto ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Legendary);
   Play(0.1);
   Open(app::Event::ShowEquipment, "EquipmentState");
   EXPECT_TRUE(buttonMark.Active());

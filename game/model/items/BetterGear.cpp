@@ -1,5 +1,7 @@
 #include "game/model/items/BetterGear.h"
 
+#include <algorithm>
+
 #include "game/model/items/Bag.h"
 #include "game/model/items/Equipment.h"
 
@@ -22,6 +24,11 @@ bool BetterGear::Has(const config::ICellContent* item) const {
 std::shared_ptr<Gear> BetterGear::Find(config::GearTypeEnum slot) const {
   const auto found = best.find(slot);
   return found == best.end() ? nullptr : found->second;
+}
+
+int BetterGear::CountNew() const {
+  const auto isNew = [](const auto& entry) { return !entry.second->isViewedByPlayer; };
+  return static_cast<int>(std::ranges::count_if(best, isNew));
 }
 
 }  // namespace model

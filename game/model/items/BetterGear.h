@@ -22,6 +22,7 @@ class BetterGear {
   bool Has(const config::ICellContent* item) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
   std::shared_ptr<Gear> Find(config::GearTypeEnum slot) const;  // null if there is none
+  int CountNew() const;                                         // pieces that the player hasn't viewed yet
 
  private:
   std::map<config::GearTypeEnum, std::shared_ptr<Gear>> best;

@@ -7,6 +7,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
@@ -38,7 +39,8 @@ bool NewsBadge::HasNews() {
     case News::Hall:
       return App::Service<app::Gates>().Applies(app::LessonRule::HallAttractsAttention);
     case News::Items:  // On the inventory screen itself, the new items are marked instead.
-      return Hero().inventory.newItems > 0 && !IsLookingAt(app::State::Inventory);
+      return model::BetterGear(Hero().inventory, Hero().equipment).CountNew() > 0 &&
+             !IsLookingAt(app::State::Inventory);
     case News::Skills:  // Each level brings a skill point.
       if (IsLookingAt(app::State::Skills)) seenLevel = Hero().Level();
       return Hero().Level() > seenLevel;

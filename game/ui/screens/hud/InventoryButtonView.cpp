@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
+#include "game/model/items/BetterGear.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/common/Hero.h"
 
@@ -29,7 +30,7 @@ void InventoryButtonView::OnCreate() {
 
 void InventoryButtonView::Refresh() {
   static const engine::Colour full = engine::Colour::FromHex("#E88A78");
-  const int newItems = Inventory().newItems;
+  const int newItems = model::BetterGear(Inventory(), Hero().equipment).CountNew();
   const bool isFull = Inventory().IsFull();
   Owner().Need<engine::Panel>().SetEdge(isFull ? full : engine::colours::clear);
   badge->Owner().SetActive(isFull || newItems > 0);

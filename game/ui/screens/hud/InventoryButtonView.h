@@ -5,7 +5,8 @@
 
 namespace ui {
 
-// The inventory button. Its badge shows the number of new pieces, or that the inventory is full.
+// The inventory button. Its badge shows how many new pieces are better than what the hero wears, or that the inventory
+// is full.
 class InventoryButtonView : public View {
  public:
   static void Describe(engine::Description<InventoryButtonView>& d);

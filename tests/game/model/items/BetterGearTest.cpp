@@ -39,4 +39,8 @@ TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
   const BetterGear better(bag, worn);
   for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
   EXPECT_FALSE(better.Has(nullptr));
+
+  EXPECT_EQ(better.CountNew(), 3) << "the badge on the bag ignores everything else";
+  better.Find(GearTypeEnum::Ring)->isViewedByPlayer.SetValue(true);
+  EXPECT_EQ(better.CountNew(), 2);
 }
