@@ -39,6 +39,7 @@ enum class LessonRule {
   ScrollsForExperience,   // the hero gets portal scrolls for experience
   BonusEntranceAppears,   // in the next room
   OtherTabsBlink,         // on the skills screen
+  PlayerEquipsSkill,      // that they learn in this lesson; usually, it gets a free button by itself
   SkillsScreenStaysOpen,  // the player can't go back to the hero's gear
   HallAttractsAttention,  // the button that leads there
   PointsAtControl,        // a hand shows the player what to press

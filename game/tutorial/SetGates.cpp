@@ -51,6 +51,7 @@ constexpr Row rows[] = {
     // Special rules that apply during a lesson
     {LessonRule::ScrollsForExperience, loading, goToBoss},
     {LessonRule::OtherTabsBlink, chooseTabToLearn, chooseTabToLearn},
+    {LessonRule::PlayerEquipsSkill, resumeLearning, chooseSkillSlot},
     {LessonRule::FirstBossIsSpecial, visitGear, returnToDungeon},
     {LessonRule::SkillsScreenStaysOpen, upgradeSkill, upgradeSkillInInfo},
     {LessonRule::BonusEntranceAppears, waitForObject, useObject},

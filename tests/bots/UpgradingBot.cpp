@@ -178,14 +178,10 @@ void UpgradingBot::LearnSkills() {
   }
   std::ranges::sort(skills);
   for (const auto& [level, id] : skills) {
-    if (Hero().CanUnlockSkill(id)) PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
-  }
-  for (const auto& skill : Hero().skills) {
-    const auto& slots = Hero().EquippedSkills();
-    const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
-    if (skill->IsEquipped() || free == slots.end()) continue;
-    PressAtSkills(skill->id, {"Cards/" + skill->id, "SkillInfoWindow/Content/Buttons/Select",
-                              fmt::format("Slots/{}", free - slots.begin() + 1)});
+    if (!Hero().CanUnlockSkill(id)) continue;
+    PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
+    const bool mustChooseSlot = !Hero().FindSkill(id)->IsEquipped();
+    if (mustChooseSlot) game.Press(engine::Key::Escape);  // keeps the skills that the hero knows better
   }
 }
 

@@ -26,9 +26,9 @@ struct Skills : Journey {
   Skills() : Journey({.dungeon = 1, .level = 24}) { CustomDungeon().monsterSignatures.clear(); }
   void SetUp() override {
     EnterLocation();
-    Hero().UnequipAllSkills();
-    Hero().EquipSkill(cleave, 0);
-    const auto& attacks = Hero().Context().tables.playerAttacks;
+    const config::Tables& tables = Hero().Context().tables;
+    ReplaceSkills(Hero(), {cleave}, Hero().Level(), tables);
+    const auto& attacks = tables.playerAttacks;
     Hero().OverrideSkillPoints(attacks.GetSkillGroup(leap).UnlockPrice + attacks.GetSkillGroup(ring).UnlockPrice);
     Hero().UnlockSkill(leap);
     Hero().ChangeGold(1000, "gift");
@@ -75,8 +75,27 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   }
   Play(0.4);
   TakeScreenshots("skill-slots");
-  Press(engine::Key::Digit2);
-  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
+  Press(engine::Key::Digit3);
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ring}));
+}
+
+TEST_F(Skills, LearnedSkillGetsAFreeButtonOrThePlayerChoosesOne) {
+  const std::string slam = "dwarf_earth_1";
+  Open();
+  Tap("Cards/" + ring + "/Purchase");
+  Play(0.4);
+  TakeScreenshots("skill-learnt");
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, leap})) << "the earlier one gets what is left";
+
+  Hero().OverrideSkillPoints(1);
+  Tap("Tabs/Earth");
+  Play(0.5);
+  Tap("Cards/" + slam + "/Purchase");
+  Tap(engine::Input::Pointer());  // a double click
+  Play(0.4);
+  TakeScreenshots("skill-needs-slot");
+  Press(engine::Key::Digit1);
+  EXPECT_EQ(EquippedSkills(), (Ids{slam, ring, leap}));
 }
 
 // The run continues behind the screen, so the hero can reach a level while the player chooses a slot for a skill.
@@ -89,8 +108,8 @@ TEST_F(Skills, SkillCanBeEquippedRightAfterLearningItInTheList) {
   Play(0.5);
   Tap("SkillInfoWindow/Content/Buttons/Select");
   Play(0.5);
-  Press(engine::Key::Digit2);
-  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
+  Press(engine::Key::Digit3);
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ring}));
 }
 
 TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
@@ -159,16 +178,16 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   DragOnto("Slots/1", "Slots/2");
   EXPECT_EQ(EquippedSkills(), (Ids{leap, cleave, ""})) << "the two skills swap slots";
   DragOnto("Cards/" + cleave, "Slots/1");
-  EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", ""})) << "the other skill is unequipped";
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ""})) << "also if the player drags one from the list";
   DragOnto("Cards/" + ring, "Slots/3");
-  EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", ""})) << "a skill must be learned first";
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ""})) << "a skill must be learned first";
 
   Tap("Cards/" + cleave);
   app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState");
   EXPECT_EQ(Gui().Top(), nullptr) << "the skill's window closes with the screen";
   const auto& buttons = *Gui().Owner().GetInSubtree<ui::ActiveSkillsPanel>();
-  EXPECT_EQ(buttons.Skill(1), nullptr);
+  EXPECT_EQ(buttons.Skill(2), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);
   EXPECT_EQ(buttons.Skill(0)->skill->id, cleave);
   EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "the cooldown continues";

@@ -273,6 +273,14 @@ void Hero::SwapSkills(int index, int other) {
   EquipSkill(secondID, index);
 }
 
+void Hero::EquipSkillsOnFreeButtons() {
+  for (size_t i = skills.size(); i-- > 0;) {
+    const auto free = std::ranges::find(equippedSkills, nullptr);
+    if (free == equippedSkills.end()) return;
+    if (!skills[i]->IsEquipped()) EquipSkill(skills[i]->id, static_cast<int>(free - equippedSkills.begin()));
+  }
+}
+
 void Hero::UnequipAllSkills() {
   for (int i = 0; i < static_cast<int>(equippedSkills.size()); ++i) EquipSkill("", i);
 }

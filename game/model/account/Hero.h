@@ -86,6 +86,7 @@ class Hero {
   engine::Event<> onSkillsChanged;                    // skills learned, upgraded or put on other buttons
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
+  void EquipSkillsOnFreeButtons();                    // starts with those learned last
   void UnequipAllSkills();
   void ResetSkills();  // refunds the skill points spent on learning
   bool HasAnyUpgradedSkill() const;

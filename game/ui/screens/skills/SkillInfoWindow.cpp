@@ -123,10 +123,8 @@ void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learn
   });
 }
 
-// The choice must begin before the window closes. Otherwise, the tutorial would think that the player has given up.
 void SkillInfoWindow::Select() {
   Gui().GetWindow<SkillsScreen>().ChooseSlot(skill);
-  Close();
 }
 
 }  // namespace ui

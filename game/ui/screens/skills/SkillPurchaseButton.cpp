@@ -12,6 +12,7 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/PaidAction.h"
 #include "game/ui/common/Tables.h"
+#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -31,12 +32,13 @@ void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
 
   const auto learned = hero.FindSkill(skill);
   if (!learned) {
-    if (hero.IsSkillUnlockAllowed(skill))
-      ShowPrice("uilabel_skillinfoview_button_unlock", "star",
-                Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", group.UnlockPrice));
-    else
-      ShowObstacle(Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", group.UnlockLevel));
-    return;
+    if (!hero.IsSkillUnlockAllowed(skill))
+      return ShowObstacle(
+          Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", group.UnlockLevel));
+    ShowPrice("uilabel_skillinfoview_button_unlock", "star",
+              Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", group.UnlockPrice));
+    const bool hasPoints = hero.CanUnlockSkill(skill);
+    return Owner().Need<engine::Button>().SetDisabledReason(hasPoints ? "" : "uilabel_global_notenough_points");
   }
 
   const int level = learned->Level();
@@ -67,7 +69,7 @@ void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
 
 void SkillPurchaseButton::Press() {
   const model::Hero& hero = Hero();
-  if (hero.IsSkillUnlockAllowed(skill))
+  if (hero.CanUnlockSkill(skill))
     Learn();
   else if (hero.IsSkillUpgradeAllowed(skill))
     Upgrade();
@@ -75,13 +77,22 @@ void SkillPurchaseButton::Press() {
 
 void SkillPurchaseButton::Learn() {
   GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
-  if (!Hero().CanUnlockSkill(skill)) return gui.ShowNotice("uilabel_global_notenough_points");
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
-  // Until the tutorial has explained the skills screen, the moth says what to do next.
-  const bool hasLearnedScreen = App::Service<app::Gates>().IsOpen(app::Feature::Skills);
-  if (hasLearnedScreen) gui.Notify("uilabel_textnotification_skillunlocked");
+  const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::PlayerEquipsSkill);
+  if (!isInLesson) EquipLearned();
   gui.ReportAction(app::actions::SkillLearned);
+}
+
+// If all buttons are taken, the player chooses the skill that makes room for the new one.
+void SkillPurchaseButton::EquipLearned() {
+  GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
+  Hero().EquipSkillsOnFreeButtons();
+  const auto learned = Hero().FindSkill(skill);
+  if (learned->IsEquipped())
+    return gui.Notify(Translate("uilabel_textnotification_skillunlocked", learned->equippedIndex + 1));
+  gui.GetWindow<SkillsScreen>().ChooseSlot({skill});
+  gui.Notify("uilabel_textnotification_skillneedsslot");
 }
 
 void SkillPurchaseButton::Upgrade() {

@@ -18,6 +18,7 @@ class SkillPurchaseButton : public engine::Component {
   void ShowPrice(const std::string& action, std::string_view icon, const std::string& amount);
   void ShowObstacle(const std::string& reason);
   void Learn();
+  void EquipLearned();
   void Upgrade();
 
   std::string skill;

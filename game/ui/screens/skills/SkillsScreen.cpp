@@ -102,6 +102,8 @@ void SkillsScreen::SetState(State newState) {
 void SkillsScreen::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   SetState(State::ChoosingSlot);
+  // Only now. Otherwise, the tutorial would think that the player has given up.
+  if (auto& details = Gui().GetWindow<SkillInfoWindow>(); details.IsOpen()) details.Close();
 }
 
 void SkillsScreen::CancelChoice() {
@@ -117,11 +119,15 @@ void SkillsScreen::Press(const PickedSkill& pressed) {
   Invalidate();  // the window may have been open for another skill, which is still highlighted
 }
 
+// A skill that already has a slot swaps with the one in the new slot, so no button stays empty.
 void SkillsScreen::EquipMoved(int slot) {
-  if (moved.slot == PickedSkill::list)
-    Hero().EquipSkill(moved.id, slot);  // replaces the skill in this slot
+  const bool isFromList = moved.slot == PickedSkill::list;
+  const int oldSlot = isFromList ? Hero().FindSkill(moved.id)->equippedIndex : moved.slot;
+  const bool hadSlot = oldSlot >= 0;
+  if (hadSlot)
+    Hero().SwapSkills(oldSlot, slot);
   else
-    Hero().SwapSkills(moved.slot, slot);
+    Hero().EquipSkill(moved.id, slot);  // replaces the skill in this slot
   SetState(State::Browsing);
   Gui().ReportAction(app::actions::SlotChosen);
 }

@@ -67,3 +67,19 @@ TEST(HeroTest, SkillIsAssignedToOnlyOneButton) {
   hero.EquipSkill("", 2);
   EXPECT_FALSE(hero.skills[0]->IsEquipped());
 }
+
+TEST(HeroTest, FreeButtonsGetTheSkillsLearnedLast) {
+  TestContext context(GameTables());
+  model::Hero hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1", "dwarf_water_1", "dwarf_earth_1"});
+  const auto equipped = [&hero] {
+    std::string ids;
+    for (const auto& skill : hero.EquippedSkills()) ids += skill->id + " ";
+    return ids;
+  };
+  hero.EquipSkillsOnFreeButtons();
+  EXPECT_EQ(equipped(), "dwarf_fire_1 dwarf_air_1 dwarf_water_1 ") << "none is free";
+  hero.EquipSkill("", 0);
+  hero.EquipSkill("", 1);
+  hero.EquipSkillsOnFreeButtons();
+  EXPECT_EQ(equipped(), "dwarf_earth_1 dwarf_air_1 dwarf_water_1 ");
+}
