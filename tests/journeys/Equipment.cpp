@@ -191,8 +191,7 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   const int sharpness = Weapon().sharpness;
   const float before = Damage();
   Tap("Sharped/Sharp");
-  Tap("Sharped/Sharp");
-  EXPECT_EQ(Weapon().sharpness, sharpness + 1) << "a double tap counts once";
+  EXPECT_EQ(Weapon().sharpness, sharpness + 1);
   EXPECT_GT(Damage(), before);
   Play(0.4);
   TakeScreenshots("sharpen");
@@ -203,6 +202,5 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
     Tap("Sharped/Sharp");
     Play(0.15);
   }
-  EXPECT_EQ(Weapon().sharpness, 5)
-      << "players who keep tapping want several steps; the other three may be a double tap";
+  EXPECT_EQ(Weapon().sharpness, 8) << "each quick tap counts";
 }

@@ -98,6 +98,17 @@ TEST_F(Skills, LearnedSkillGetsAFreeButtonOrThePlayerChoosesOne) {
   EXPECT_EQ(EquippedSkills(), (Ids{slam, ring, leap}));
 }
 
+TEST_F(Skills, EachOfSeveralQuickClicksUpgradesTheSkill) {
+  Hero().ChangeGold(10'000'000, "gift");
+  Open();
+  constexpr int clicks = 12;  // up to the highest level that the hero can have
+  for (int i = 0; i < clicks; ++i) {
+    Tap("Cards/" + leap + "/Purchase");
+    Play(0.1);
+  }
+  EXPECT_EQ(Hero().FindSkill(leap)->Level(), 1 + clicks);
+}
+
 // The run continues behind the screen, so the hero can reach a level while the player chooses a slot for a skill.
 TEST_F(Skills, SkillCanBeEquippedRightAfterLearningItInTheList) {
   Open();

@@ -3,6 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
@@ -67,17 +68,21 @@ void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
   text->SetText(reason);
 }
 
+// Players who press quickly want several levels. But a double click that learns the skill mustn't pay for an upgrade.
 void SkillPurchaseButton::Press() {
+  const bool isFirstPress = engine::Interface::Current().presses.Order() == engine::PressOrder::First;
+  if (isFirstPress) hasJustLearned = false;
   const model::Hero& hero = Hero();
   if (hero.CanUnlockSkill(skill))
     Learn();
-  else if (hero.IsSkillUpgradeAllowed(skill))
+  else if (hero.IsSkillUpgradeAllowed(skill) && !hasJustLearned)
     Upgrade();
 }
 
 void SkillPurchaseButton::Learn() {
   GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
   Hero().UnlockSkill(skill);
+  hasJustLearned = true;
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::PlayerEquipsSkill);
   if (!isInLesson) EquipLearned();

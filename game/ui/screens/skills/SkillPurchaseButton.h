@@ -22,7 +22,8 @@ class SkillPurchaseButton : public engine::Component {
   void Upgrade();
 
   std::string skill;
-  bool namesAction = false;  // also shows "Learn" or "Upgrade"
+  bool namesAction = false;     // also shows "Learn" or "Upgrade"
+  bool hasJustLearned = false;  // with a press of the latest series: see `PressSeries`
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
 };
