@@ -108,3 +108,14 @@ TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
     }
   }
 }
+
+// Otherwise, players waste them between two fights. But a dash through enemies also takes the hero away from a blow.
+TEST(SkillsTest, SkillsThatOnlyHarmEnemiesNeedOneInReach) {
+  for (const auto& [id, group] : GameTables().playerAttacks.skillGroups) {
+    const auto skill = combat::AttackFactory(GameTables()).GetGameSkill(id, 1);
+    bool harms = false;
+    for (const combat::AttackPart& part : skill->parts)
+      for (const combat::Payload& payload : part.payloads) harms |= !payload.isNoDamage;
+    EXPECT_EQ(skill->NeedsTarget(), harms && group.SkillClass != config::SkillClassEnum::DashDuring) << id;
+  }
+}

@@ -17,10 +17,13 @@ inline int HitCount(config::SkillClassEnum skill, float duration) {
   return 1;
 }
 
-// Skills of all other classes only affect an area around the hero, so there is nothing to aim at.
+// The hero can only use such a skill with an enemy in reach, so players don't waste it. All others are of use without
+// one: they help the hero, or take them forward and away from blows.
 inline bool NeedsTarget(config::SkillClassEnum skill) {
   using enum config::SkillClassEnum;
-  return std::ranges::count(std::array{LeapEnd, DashEnd, MeleeInstant, MeleeAura, RangeInstant, RangeAura}, skill) > 0;
+  return std::ranges::count(
+             std::array{LeapEnd, DashEnd, MeleeInstant, MeleeFreeMovement, MeleeAura, RangeInstant, RangeAura}, skill) >
+         0;
 }
 
 }  // namespace tables

@@ -80,7 +80,7 @@ const Case cases[] = {
          if (animation.StartPose == ComboPose::Left) animation.StartPose = ComboPose::Right;
        }
      }},
-    {"dwarf_air_1: MeleeFreeMovement cannot aim",
+    {"dwarf_air_3: DashDuring cannot aim",
      [](auto& t) {
        for (auto& skill : *t.PlayerSkillGroups) skill.Targetable = true;
      }},
