@@ -41,9 +41,10 @@ std::vector<InfoRow::Info> SkillsOfThisLevel() {
   for (const auto& [id, group] : attacks.skillGroups) {
     if (group.PlayerClass != Hero().playerClass) continue;
     const std::string name = Translate(group.LocaleID);
-    if (group.UnlockLevel == level) learnable.push_back({.icon = group.UIID, .name = name});
-
     const auto learned = Hero().FindSkill(id);
+    if (group.UnlockLevel == level && !learned)
+      learnable.push_back(
+          {.icon = group.UIID, .name = Translate("uilabel_levelupview_skillprice", name, group.UnlockPrice)});
     if (!learned || Hero().IsMaxUpgrade(id)) continue;
     const bool isUpgradableNow = attacks.GetSkillUpgradeLevel(id, learned->Level()) == level;
     if (!isUpgradableNow) continue;
