@@ -123,18 +123,18 @@ TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
 }
 
 TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
-  const auto dieAndExpect = [this](const char* advice) {
+  const auto dieAndExpect = [this](const char* advice, const std::string& more = "") {
     Die();
     WaitFor("DeathWindow/Content/Rise");
     EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
-              engine::Translate(advice));
+              engine::Translate(advice) + more);
     Tap("DeathWindow/Content/Rise");
     EnterRun();
   };
   model::Hero& hero = Hero();
-  dieAndExpect("uilabel_deathview_nothinglost");
+  dieAndExpect("uilabel_deathview_firsttime");
   hero.currentScrolls = 1;
-  dieAndExpect("uilabel_deathview_description");
+  dieAndExpect("uilabel_deathview_description", " Your scrolls are gone.");
   const auto weapon =
       model::ItemFactory(hero.Context().tables)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.playerClass, hero.sex});

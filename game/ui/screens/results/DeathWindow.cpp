@@ -18,10 +18,14 @@ void DeathWindow::Open() {
 }
 
 void DeathWindow::Refresh() {
+  const bool isFirst = deaths == 1;
+  const std::string advice = AdviceAfterDeath(isFirst).text;
+  if (!advice.empty()) return line->SetText(advice);
+
+  std::string text = engine::Translate(isFirst ? "uilabel_deathview_firsttime" : "uilabel_deathview_description");
   const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  const std::string advice = AdviceAfterDeath(deaths == 1).text;
-  const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
-  line->SetText(advice.empty() ? engine::Translate(term) : advice);
+  if (losesScrolls) text += " " + engine::Translate("uilabel_defeatview_scrollslost");
+  line->SetText(text);
 }
 
 }  // namespace ui
