@@ -170,6 +170,16 @@ TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
   EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }
 
+// At level 30, the first dungeon would take days.
+TEST_F(Hud, HudOnlySaysWhenTheNextLevelComesIfOneAbsenceIsEnough) {
+  const auto& levels = app::App::Service<config::Tables>().levelingExperience;
+  for (const auto& [level, lines] : {std::pair{1, 3}, {30, 2}}) {
+    Hero().OverrideExperience(static_cast<int>(levels.At(level)));
+    Display().Show();
+    EXPECT_EQ(1 + std::ranges::count(Text("Place"), '\n'), lines) << Text("Place");
+  }
+}
+
 TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   const creatures::BaseCreature& victim = Fighter();
   auto& another =

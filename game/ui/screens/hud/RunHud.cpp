@@ -56,10 +56,14 @@ std::string LocationInfo() {
   const bool isHighestLevel = missing == 0;
   if (isHighestLevel || perHour == 0) return level;
 
-  const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   const float paidHours = Tables().offlineModeParameters.ContinueTime / 60;
-  return fmt::format("{}\n{}\n{}", level,
-                     Translate("uilabel_dungeoninfoview_expperhour", Format(std::round(perHour)), Format(paidHours)),
+  const std::string gain = fmt::format(
+      "{}\n{}", level, Translate("uilabel_dungeoninfoview_expperhour", Format(std::round(perHour)), Format(paidHours)));
+  // Otherwise, this would be days, although players who fight on themselves get there much sooner.
+  const bool isReachedInOneAbsence = missing <= perHour * paidHours;
+  if (!isReachedInOneAbsence) return gain;
+  const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
+  return fmt::format("{}\n{}", gain,
                      Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
 }
 
