@@ -13,6 +13,7 @@
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/AchievementRules.h"
 
 namespace model {
 
@@ -130,6 +131,26 @@ void RaiseExperience(save::Hero& hero, const EarlierCurve& earlier, const config
   RaiseSkillsAndGear(hero, newLevel - level, tables);
 }
 
+// There used to be only 800 dungeons. Heroes who have won the last one go on with the next. `Dungeon` doesn't say that
+// they have won it, but an achievement does: its stages are named after dungeons, and are reached by beating their
+// bosses. So the stage 800 proves that the hero has won dungeon 800.
+void OpenDungeonAfterWonOnes(save::Hero& hero, const config::Tables& tables) {
+  constexpr auto task = config::TaskIDs::KillingNewBossInDungeon;
+  const auto& achievements = hero.progress.achievements;
+  const auto saved = std::ranges::find(achievements, static_cast<int>(task), &save::Achievement::id);
+  if (saved == achievements.end()) return;
+  const std::vector<AchievementStage> stages = StagesOf(task, tables);
+  const auto reached = static_cast<size_t>(std::max(0, foundation::Sum(saved->paid, saved->unclaimed)));
+  if (reached == 0 || reached > stages.size()) return;
+
+  const int next = stages[reached - 1].Count;  // stages count dungeons from 1, but their indices begin at 0
+  save::Dungeon& dungeon = hero.progress.dungeon;
+  if (next <= dungeon.max) return;
+  const bool wasInLatest = dungeon.current == dungeon.max;
+  if (wasInLatest) dungeon.current = next;
+  dungeon.max = next;
+}
+
 // The tutorial stage from which the remaining lessons begin.
 const char* StageAtLevel(int level) {
   if (level < Maze::FirstLevel()) return "Maze.AwaitOfflineResult";    // the maze and the tower are still locked
@@ -164,6 +185,7 @@ void MigrateSave(save::PlayerSave& saved, const config::Tables& tables) {
     for (save::Hero& hero : saved.characters) RaiseExperience(hero, earlier, tables);
     break;
   }
+  for (save::Hero& hero : saved.characters) OpenDungeonAfterWonOnes(hero, tables);
   SkipTutorial(saved, tables);
 }
 

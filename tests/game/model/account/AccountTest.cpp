@@ -272,6 +272,32 @@ TEST(AccountTest, PlayersFromBeforeTheTutorialSkipItUpToTheirLevel) {
   }
 }
 
+// There used to be 800 dungeons. A stage of an achievement proves that the hero has won the last one.
+TEST(AccountTest, HeroesWhoHaveWonTheLastDungeonGoOnWithTheNext) {
+  TestContext context(GameTables());
+  constexpr int stagesFor720 = 14, stagesFor800 = 15, last = 799;
+  const struct {
+    int paid, unclaimed, current;  // dungeons are counted from 0
+    int available, next;
+  } cases[] = {
+      {stagesFor800, 0, last, last + 1, last + 1},
+      {stagesFor720, 1, last, last + 1, last + 1},  // hasn't collected the reward yet
+      {stagesFor800, 0, 5, last + 1, 5},            // is in an earlier dungeon again
+      {stagesFor720, 0, last, last, last},          // hasn't won the last one yet
+      {stagesFor800, 99, last, last, last},         // damaged
+  };
+  for (const auto& [paid, unclaimed, current, available, next] : cases) {
+    model::save::PlayerSave saved{.version = model::saveVersion, .characters = {{.id = "dwarf_male"}}};
+    model::save::Progress& progress = saved.characters[0].progress;
+    progress.dungeon = {.max = last, .current = current};
+    progress.achievements = {
+        {.id = static_cast<int>(config::TaskIDs::KillingNewBossInDungeon), .paid = paid, .unclaimed = unclaimed}};
+    const Account account(context, saved);
+    EXPECT_EQ(account.Heroes()[0]->AvailableDungeon(), available);
+    EXPECT_EQ(account.Heroes()[0]->CurrentDungeon(), next);
+  }
+}
+
 TEST(AccountTest, ConsecutiveDaysAreCounted) {
   TestContext context(GameTables());
   Account account(context);
