@@ -29,14 +29,20 @@ static StepId Find(std::string_view name, const std::vector<Step>& steps) {
   return found == steps.end() ? StepId{} : found->id;
 }
 
+static StepId Read(const std::string& name, const std::vector<Step>& steps) {
+  const StepId saved = Find(name, steps);
+  if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
+  return saved;
+}
+
 StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps) {
-  StepId furthest = resumeLearning;  // the first one that is ever saved
-  for (const std::string& name :
-       {savedGame.Account().Record().tutorialStageGlobal, savedGame.Hero().Record().tutorialStage}) {
-    const StepId saved = Find(name, steps);
-    if (saved.name != name) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
-    if (saved.number > furthest.number) furthest = saved;
-  }
+  const StepId ofHero = Read(savedGame.Hero().Record().tutorialStage, steps);
+  const StepId ofAccount = Read(savedGame.Account().Record().tutorialStageGlobal, steps);
+  // Earlier versions also saved the first lessons for all heroes.
+  const bool countsForAll = ofAccount.number >= resumeBeforeObject.number;
+
+  const StepId first = resumeLearning;  // the first one that is ever saved
+  const StepId furthest = std::ranges::max({first, ofHero, countsForAll ? ofAccount : first}, {}, &StepId::number);
   // Players who have finished the tutorial read the report of their offline progress first.
   return furthest == tutorialEnded ? resumeAfterEnd : furthest;
 }
