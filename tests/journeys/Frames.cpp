@@ -1,3 +1,4 @@
+#include "engine/render/components/PreviewStage.h"
 #include "engine/render/device/Screen.h"
 #include "game/Display.h"
 #include "game/app/App.h"
@@ -49,4 +50,20 @@ TEST_F(Frames, WorldStandsStillBehindTheBagWithoutAGraphicsCard) {
   Play(1);  // until the window has faded in
   hasMoved();
   EXPECT_FALSE(hasMoved());
+}
+
+TEST_F(Frames, ClosedWindowKeepsNoImageOfTheHero) {
+  const auto images = [&] {
+    Play(1);
+    display.Draw(engine::Interface::Current());
+    const auto stages = engine::World::Current().All<engine::PreviewStage>();
+    return std::ranges::count_if(stages, [](const auto* stage) { return stage->Output().texture; });
+  };
+  EnterLocation();
+  app::App::FSM().Event(app::Event::ShowEquipment);
+  WaitForState("EquipmentState");
+  EXPECT_EQ(images(), 1);
+  app::App::FSM().Event(app::Event::Back);
+  WaitForState("MenuState");
+  EXPECT_EQ(images(), 0);
 }

@@ -38,6 +38,7 @@ void PreviewStage::OnEnable() {
 
 void PreviewStage::OnDisable() {
   std::erase(*stages, this);
+  target.reset();  // windows aren't destroyed when they close, and their images would take up a lot of memory
 }
 
 TextureRegion PreviewStage::Output() const {
