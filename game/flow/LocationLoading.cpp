@@ -1,5 +1,7 @@
 #include "game/flow/LocationLoading.h"
 
+#include <malloc.h>
+
 #include "engine/core/PerWorld.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
@@ -63,6 +65,10 @@ engine::Routine UnloadScene(engine::Component&) {
   co_await engine::EndOfFrame();
   engine::World::Current().Unload(**scene);
   co_await engine::EndOfFrame();  // by then, the scene is gone
+
+  // Return unused memory to the system. Otherwise, it grows to 50 MB within an hour. Doing this at the end of loading
+  // would make the first frame of the fight 5 ms longer.
+  malloc_trim(0);
 }
 
 void InitRun() {
