@@ -127,18 +127,26 @@ endif()
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 find_path(FONTS PTC55F.ttf PATHS /usr/share/fonts /usr/local/share/fonts PATH_SUFFIXES truetype/paratype REQUIRED)
 file(GLOB icons CONFIGURE_DEPENDS content/icons/*.svg)
-add_custom_command(
-  OUTPUT ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/icons.txt
-  COMMAND ${CMAKE_COMMAND} -DICONS=${PROJECT_SOURCE_DIR}/content/icons -DOUTPUT=${BUILT_CONTENT} -DDRAW=${RSVG_CONVERT}
-          -P ${PROJECT_SOURCE_DIR}/cmake/icons.cmake
-  DEPENDS ${icons} cmake/icons.cmake
-  COMMENT "Rendering the icons"
-  VERBATIM)
+set(icon_names "")
+set(icon_images "")
+foreach(icon IN LISTS icons)
+  get_filename_component(name ${icon} NAME_WE)
+  string(APPEND icon_names "${name}\n")
+  foreach(size 128 64 32)
+    set(image ${BUILT_CONTENT}/icons/${size}/${name}.png)
+    add_custom_command(OUTPUT ${image}
+      COMMAND ${RSVG_CONVERT} --width ${size} --height ${size} ${icon} --output ${image}
+      DEPENDS ${icon}
+      VERBATIM)
+    list(APPEND icon_images ${image})
+  endforeach()
+endforeach()
+file(CONFIGURE OUTPUT ${BUILT_CONTENT}/icons.txt CONTENT "${icon_names}")
 add_custom_command(
   OUTPUT ${BUILT_CONTENT}/fonts/PTC55F.ttf
   COMMAND ${CMAKE_COMMAND} -E make_directory ${BUILT_CONTENT}/fonts
   COMMAND ${CMAKE_COMMAND} -E copy ${FONTS}/PTC55F.ttf ${FONTS}/PTC75F.ttf ${FONTS}/PTF75F.ttf ${BUILT_CONTENT}/fonts
   VERBATIM)
-add_custom_target(icons_and_fonts DEPENDS ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/fonts/PTC55F.ttf)
+add_custom_target(icons_and_fonts DEPENDS ${icon_images} ${BUILT_CONTENT}/fonts/PTC55F.ttf)
 add_dependencies(content icons_and_fonts)
 add_dependencies(engine icons_and_fonts)

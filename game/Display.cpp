@@ -32,13 +32,14 @@ Display::Display(bool offscreen, const std::optional<engine::RenderQuality>& qua
   if (!offscreen) window.ShrinkToScreen();
   if (!offscreen && fillsScreen.Get()) window.SetFullscreen(true);
   engine::Screen::Resize(window.Pixels());
+  engine::UiAtlas::Shared().StartNewAtlas();
   window.SetVSync(true);
   WarmUp();
 }
 
-// First draws are slow: the icons are loaded and the driver compiles its shaders. When the window opens, there is time
-// for this, because AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect, and
-// a model that fades out, keeps the first blow of the first fight from freezing the game.
+// First draws are slow, because the driver compiles its shaders. When the window opens, there is time for this:
+// AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect, and a model that fades
+// out, keeps the first blow of the first fight from freezing the game.
 void Display::WarmUp() {
   FitTarget();
   next.world.sprites.emplace_back();

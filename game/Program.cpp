@@ -11,7 +11,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
-#include "engine/ui/UiAtlas.h"
 #include "game/Components.h"
 #include "game/Display.h"
 #include "game/app/App.h"
@@ -53,13 +52,6 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
   return std::make_unique<server::BuiltInServer>(serverFiles, GameTime);
 }
 
-// Loads the icons while everything else starts. Offscreen, most runs never draw any. If there may be downloaded
-// content, the game must first find out which bundles are valid.
-std::future<void> ReadIcons(const Options& options) {
-  if (options.offscreen || assets::Bundles::HasFolderIn(options.DataFolder())) return {};
-  return std::async(std::launch::async, engine::UiAtlas::Preload);
-}
-
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
 }
@@ -68,7 +60,6 @@ int ClockSeed() {
 
 Program::Program(const Options& options)
     : options(ChooseDriver(options)),  // before other members start threads
-      icons(ReadIcons(options)),
       files(options.DataFolder()),
       services(files),
       gameServer(GameServer(options, services, files)),

@@ -1,6 +1,5 @@
 #pragma once
 #include <chrono>
-#include <future>
 #include <memory>
 
 #include "engine/assets/Assets.h"
@@ -52,8 +51,7 @@ class Program {
 
   // Created in this order: most of these need some of those above them.
   const Options options;
-  const std::future<void> icons;  // loads them in the background; its destructor waits until that is done
-  engine::Files files;            // in the data folder
+  engine::Files files;  // in the data folder
   const devtools::LogFile log{files.Folder()};
   engine::ServiceSettings services;
   const std::unique_ptr<services::GameServer> gameServer;

@@ -4,6 +4,7 @@
 
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
+#include "engine/render/device/Screen.h"
 #include "engine/ui/IconName.h"
 
 namespace engine {
@@ -36,16 +37,12 @@ UiAtlas& UiAtlas::Shared() {
   return shared;
 }
 
-void UiAtlas::Preload() {
-  Shared().Sheet();
-}
-
-UiAtlas::UiAtlas() : sheetFile(ContentFile(BuiltContentFolder() / "icons.png")) {
-  std::ifstream list(ContentFile(BuiltContentFolder() / "icons.txt"));
-  for (std::string name; std::getline(list, name);) names.push_back(name);
-  iconCount = static_cast<int>(names.size());
-  for (const fs::path& file : ContentFiles(BuiltContentFolder() / "rendered_icons/128")) names.push_back(file.stem());
-  for (size_t i = 0; i < names.size(); ++i) numbers.emplace(names[i], static_cast<int>(i));
+UiAtlas::UiAtlas() {
+  std::ifstream drawn(ContentFile(BuiltContentFolder() / "icons.txt"));
+  for (std::string name; std::getline(drawn, name);) icons.push_back({"icons", name});
+  for (const fs::path& file : ContentFiles(BuiltContentFolder() / "rendered_icons/128"))
+    icons.push_back({"rendered_icons", file.stem()});
+  for (size_t i = 0; i < icons.size(); ++i) numbers.emplace(icons[i].name, static_cast<int>(i));
   StartNewAtlas();
 }
 
@@ -53,8 +50,15 @@ void UiAtlas::StartNewAtlas() {
   previousAtlas = std::move(atlas);
   letters.clear();
   images.clear();
-  // The first one only fills up in large windows, whose letters are large as well. A larger one would delay the start.
-  atlas = previousAtlas ? std::make_unique<Atlas>(4096, 4096) : std::make_unique<Atlas>(2048, 1536);
+  // In a window of 1280 x 720, this is enough for a whole evening. Letters and icons grow with the window.
+  const float scale = Clamp(1 / Screen::UnitsPerPixel(), 1, 2);
+  atlas = std::make_unique<Atlas>(static_cast<int>(2048 * scale), static_cast<int>(1536 * scale));
+}
+
+TextureRegion UiAtlas::Add(const Image& image) {
+  if (const auto region = atlas->Add(image)) return *region;
+  StartNewAtlas();
+  return atlas->Add(image).value();
 }
 
 std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
@@ -68,43 +72,11 @@ TextureRegion UiAtlas::Icon(int number, float pixels) {
   const auto found = images.find({number, size});
   if (found != images.end()) return found->second;
 
-  Image image = ReadIcon(number, size);
+  const auto& [folder, name] = icons[static_cast<size_t>(number)];
+  Image image = Image::ReadPng(ContentFile(BuiltContentFolder() / folder / std::to_string(size) / (name + ".png")));
   image.Premultiply();
-  if (!atlas->Fits(image)) StartNewAtlas();
-  return images.emplace(std::pair(number, size), atlas->Add(image)).first->second;
-}
-
-const Image& UiAtlas::Sheet() const {
-  static const Image sheet = Image::ReadPng(sheetFile);
-  return sheet;
-}
-
-Image UiAtlas::ReadIcon(int number, int size) const {
-  if (number >= iconCount) {
-    const std::string& name = names[static_cast<size_t>(number)];
-    return Image::ReadPng(
-        ContentFile(BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png")));
-  }
-
-  // cmake/icons.cmake has arranged the icons in blocks of 196 x 132 pixels, with each icon in three sizes:
-  //   +------+---+
-  //   |      | 64|
-  //   | 128  +--++
-  //   |      |32|
-  //   +------+--+
-  constexpr int blocksPerRow = 10, blockWidth = 196, blockHeight = 132;
-  int left = number % blocksPerRow * blockWidth + 1, top = number / blocksPerRow * blockHeight + 1;
-  if (size < 128) left += 130;
-  if (size < 64) top += 66;
-  const Image& sheet = Sheet();
-  const int bottom = sheet.height - top - size;  // the first row of an image is the lowest
-
-  Image icon(size, size);
-  for (int row = 0; row < size; ++row) {
-    const uint32_t* from = &sheet.pixels[static_cast<size_t>(bottom + row) * sheet.width + left];
-    std::copy_n(from, size, &icon.At(0, row));
-  }
-  return icon;
+  const TextureRegion region = Add(image);  // may clear the map
+  return images[{number, size}] = region;
 }
 
 const UiAtlas::Letter& UiAtlas::Get(const GlyphStyle& style) {
@@ -113,8 +85,8 @@ const UiAtlas::Letter& UiAtlas::Get(const GlyphStyle& style) {
   if (found != letters.end()) return found->second;
 
   const GlyphImage glyph = RenderGlyph(style);
-  if (!atlas->Fits(glyph.image)) StartNewAtlas();
-  return letters.emplace(key, Letter{atlas->Add(glyph.image), glyph.offset}).first->second;
+  const TextureRegion region = Add(glyph.image);  // may clear the map
+  return letters[key] = {region, glyph.offset};
 }
 
 }  // namespace engine

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
@@ -14,14 +13,13 @@
 namespace engine {
 
 // A single texture with the icons, letters and prerendered images that have been needed so far. It lets a whole screen
-// be drawn in one call.
+// be drawn in one call. When it is full, a new one replaces it, which then fills up with what is still being shown.
 class UiAtlas {
  public:
   static UiAtlas& Shared();
-  static void Preload();  // reads everything from the disk that the first frame needs; may run in another thread
+  void StartNewAtlas();  // call this for each new window: the texture was lost along with the previous one
 
-  // The number of an icon by its name: one from content/icons, or a prerendered image of a model. The build puts these
-  // into built/rendered_icons, in three sizes.
+  // The number of an icon by its name: one from content/icons, or a prerendered image of a model.
   std::optional<int> FindIcon(std::string_view name) const;
   // `pixels` is the width on the screen. The returned region is only valid during the current frame.
   TextureRegion Icon(int number, float pixels);
@@ -34,15 +32,13 @@ class UiAtlas {
 
  private:
   UiAtlas();
-  void StartNewAtlas();
-  // All icons in one image, as drawn by cmake/icons.cmake. Decoding it takes a while, so this only happens when the
-  // first icon is painted: never, if nothing is drawn.
-  const Image& Sheet() const;
-  Image ReadIcon(int number, int size) const;
+  TextureRegion Add(const Image& image);  // if the atlas is full, starts a new one
 
-  const std::filesystem::path sheetFile;
-  int iconCount = 0;
-  std::vector<std::string> names;  // icons first, then prerendered images
+  // The build renders each icon in three sizes, to built/icons/64/NAME.png for example.
+  struct IconFile {
+    std::string folder, name;
+  };
+  std::vector<IconFile> icons;
   std::unordered_map<std::string, int> numbers;
 
   std::unique_ptr<Atlas> atlas;

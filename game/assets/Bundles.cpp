@@ -35,11 +35,6 @@ void ForgetOldBundles(const fs::path& folder, const std::map<std::string, Bundle
 
 }  // namespace
 
-bool Bundles::HasFolderIn(const fs::path& dataFolder) {
-  std::error_code ignored;
-  return exists(dataFolder / "content", ignored);
-}
-
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
   const fs::path list = folder / online::contentListName;
   try {
@@ -54,7 +49,7 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
 
 void Bundles::SetOffered(const online::ContentList& offered) {
   auto newBundles = ReadBundles(offered);
-  // Most servers have never offered any bundles. Then there must be no folder, either (see `HasFolderIn`).
+  // Most servers have never offered any bundles. Then there is no need for a folder.
   if (newBundles.empty() && !exists(folder)) return;
 
   Write(folder / online::contentListName, engine::ToWire(offered));

@@ -21,8 +21,7 @@ namespace assets {
 // Each version of the game has its own downloads, because the content installed with another version may be newer.
 class Bundles {
  public:
-  static bool HasFolderIn(const std::filesystem::path& dataFolder);  // false if no server has ever offered any bundles
-  explicit Bundles(const std::filesystem::path& dataFolder);         // uses the bundles that are already finished
+  explicit Bundles(const std::filesystem::path& dataFolder);  // uses the bundles that are already finished
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;

@@ -67,3 +67,18 @@ TEST_F(Frames, ClosedWindowKeepsNoImageOfTheHero) {
   WaitForState("MenuState");
   EXPECT_EQ(images(), 0);
 }
+
+struct FramesInNewWindow : Journey {};
+
+// The cache of letters and icons outlives the window, but not what is on the graphics card.
+TEST_F(FramesInNewWindow, TextsAndIconsAreDrawnAgain) {
+  Play(1);
+  const TempFolder folder;
+  const auto draw = [&] {
+    const auto file = folder.path / "frame.png";
+    Display(true).Save(engine::Interface::Current(), file, 1);
+    return engine::Image::ReadPng(file);
+  };
+  const engine::Image before = draw();
+  EXPECT_TRUE(draw().pixels == before.pixels);
+}

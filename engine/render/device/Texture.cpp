@@ -2,32 +2,20 @@
 
 #include <epoxy/gl.h>
 
-#include <stdexcept>
+#include <algorithm>
+#include <bit>
 
 namespace engine {
 
-Texture::Texture(Image source) : image(std::move(source)), changedTo(image.height) {}
+Texture::Texture(Image source) : image(std::move(source)) {}
 
 Texture::Texture(int width, int height) {
   image.width = width;
   image.height = height;
 }
 
-void Texture::Put(int x, int y, const Image& piece) {
-  // Filtering also reads the pixels around the piece, which are undefined in a new texture until they are uploaded.
-  const int from = std::max(0, y - 1), to = std::min(Height(), y + piece.height + 1);
-
-  // Add rows up to there. Reserve memory for all of them the first time, because moving them later would take too long.
-  image.pixels.reserve(static_cast<size_t>(Width()) * Height());
-  image.pixels.resize(std::max(image.pixels.size(), static_cast<size_t>(to) * Width()));
-
-  for (int row = 0; row < piece.height; ++row) {
-    std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
-  }
-
-  const bool hasChanges = changedFrom < changedTo;
-  changedFrom = hasChanges ? std::min(changedFrom, from) : from;
-  changedTo = hasChanges ? std::max(changedTo, to) : to;
+void Texture::Put(int x, int y, Image piece) {
+  newPieces.push_back({x, y, std::move(piece)});
 }
 
 void SetLinearFiltering() {
@@ -40,49 +28,55 @@ void SetLinearFiltering() {
 unsigned Texture::Id() const {
   if (!handle.Id()) {
     glBindTexture(GL_TEXTURE_2D, handle.Make());
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 image.pixels.empty() ? nullptr : image.pixels.data());
     SetLinearFiltering();
-    const bool isRenderTarget = image.pixels.empty();
-    changedFrom = 0;
-    changedTo = isRenderTarget ? 0 : static_cast<int>(image.pixels.size()) / Width();  // all rows so far
   }
-  if (changedFrom < changedTo) Upload();
+  if (!newPieces.empty()) glBindTexture(GL_TEXTURE_2D, handle.Id());
+  for (const auto& [x, y, piece] : newPieces)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, piece.width, piece.height, GL_RGBA, GL_UNSIGNED_BYTE, piece.pixels.data());
+  newPieces.clear();
   return handle.Id();
 }
 
-void Texture::Upload() const {
-  glBindTexture(GL_TEXTURE_2D, handle.Id());
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, Width(), changedTo - changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
-                  &image.pixels[static_cast<size_t>(changedFrom) * Width()]);
-  changedFrom = changedTo = 0;
+// Images of about the same height share rows, so heights are rounded up: to 8, 10, 12, 14, 16, 20, 24, 28, 32, 40 and
+// so on, with four steps until the height has doubled.
+static int RowHeight(int imageHeight) {
+  const int step = std::max(1, static_cast<int>(std::bit_floor(static_cast<unsigned>(imageHeight))) / 4);
+  return (imageHeight + step - 1) / step * step;
 }
 
-Atlas::Atlas(int width, int height) : texture(width, height) {}
+std::optional<TextureRegion> Atlas::Add(const Image& image) {
+  // Filtering also reads the pixels around an image, so it gets a transparent border. It shares that with the next one.
+  constexpr int border = 1;
+  Image bordered(image.width + 2 * border, image.height + 2 * border);
+  for (int y = 0; y < image.height; ++y)
+    std::copy_n(&image.pixels[static_cast<size_t>(y) * image.width], image.width, &bordered.At(border, y + border));
 
-bool Atlas::Fits(const Image& image) const {
-  const int row = FitsInRow(image) ? y : y + rowHeight + 1;
-  return row + image.height + 1 <= texture.Height() && image.width + 2 <= texture.Width();
-}
+  Row* row = FindRow(bordered.width, RowHeight(image.height) + 2 * border);
+  if (!row) return {};
+  const Vector2 corner{static_cast<float>(row->end + border), static_cast<float>(row->y + border)};
+  texture.Put(row->end, row->y, std::move(bordered));
+  row->end += image.width + border;
 
-// Fills rows from the bottom up. A gap of one pixel keeps neighbours from bleeding into each other.
-TextureRegion Atlas::Add(const Image& image) {
-  if (!Fits(image)) throw std::runtime_error("The texture atlas is full");
-  if (!FitsInRow(image)) {
-    x = 1;
-    y += rowHeight + 1;
-    rowHeight = 0;
-  }
-
-  texture.Put(x, y, image);
   const Vector2 texel{1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height())};
-  const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
-  const TextureRegion region{
-      &texture,
-      {static_cast<float>(x) * texel.x, static_cast<float>(y) * texel.y, extent.x * texel.x, extent.y * texel.y},
-      extent};
-  x += image.width + 1;
-  rowHeight = std::max(rowHeight, image.height);
-  return region;
+  const Vector2 size{static_cast<float>(image.width), static_cast<float>(image.height)};
+  return TextureRegion{&texture, {corner.x * texel.x, corner.y * texel.y, size.x * texel.x, size.y * texel.y}, size};
+}
+
+// Prefers a row of exactly this height, then a new row. Once the texture has no space for more rows, the image goes
+// into a higher one.
+Atlas::Row* Atlas::FindRow(int width, int height) {
+  Row* lowest = nullptr;  // of the rows with enough room
+  for (Row& row : rows) {
+    const bool hasRoom = row.height >= height && row.end + width <= texture.Width();
+    if (hasRoom && (!lowest || row.height < lowest->height)) lowest = &row;
+  }
+  if (lowest && lowest->height == height) return lowest;
+
+  const int top = rows.empty() ? 0 : rows.back().y + rows.back().height;
+  const bool canAddRow = top + height <= texture.Height() && width <= texture.Width();
+  return canAddRow ? &rows.emplace_back(Row{.y = top, .height = height}) : lowest;
 }
 
 }  // namespace engine

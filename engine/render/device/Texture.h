@@ -1,4 +1,7 @@
 #pragma once
+#include <optional>
+#include <vector>
+
 #include "engine/core/Rect.h"
 #include "engine/render/device/GpuHandle.h"
 #include "engine/render/device/Image.h"
@@ -14,19 +17,20 @@ class Texture {
 
   int Width() const { return image.width; }
   int Height() const { return image.height; }
-  void Put(int x, int y, const Image& piece);  // copies an image into this one, with its bottom left corner at (x, y)
+  void Put(int x, int y, Image piece);  // copies an image into this one, with its bottom left corner at (x, y)
 
-  // For the renderer: the OpenGL name of the texture. Uploads changed pixels first.
+  // For the renderer: the OpenGL name of the texture. Uploads new pieces first.
   unsigned Id() const;
 
  private:
-  void Upload() const;
+  struct Piece {
+    int x, y;
+    Image image;
+  };
 
-  // Width and height are those of the texture. But Put only adds pixels up to the highest row that it fills, which
-  // saves time when the game starts.
-  Image image;
+  Image image;                           // has the size of the texture, but no pixels unless it was created from them
+  mutable std::vector<Piece> newPieces;  // not uploaded yet; to save memory, nothing is kept afterwards
   mutable GpuHandle handle{GpuHandle::Kind::Texture};
-  mutable int changedFrom = 0, changedTo = 0;  // rows that must be uploaded; the end is exclusive
 };
 
 // For the renderer: sets the bound texture to linear filtering and clamps it at its edges.
@@ -39,18 +43,22 @@ struct TextureRegion {
   Vector2 size;           // in pixels
 };
 
-// Packs many small images into one texture, so that they can be drawn in one call.
+// Packs many small images into one texture, so that they can be drawn in one call. Images of about the same height
+// share a row, so that little space is wasted.
 class Atlas {
  public:
-  Atlas(int width, int height);
-  bool Fits(const Image& image) const;
-  TextureRegion Add(const Image& image);  // throws if the atlas is full
+  Atlas(int width, int height) : texture(width, height) {}
+  std::optional<TextureRegion> Add(const Image& image);  // empty if there is no room for it
 
  private:
-  bool FitsInRow(const Image& image) const { return x + image.width + 1 <= texture.Width(); }
+  struct Row {
+    int y, height;
+    int end = 0;  // where the next image begins
+  };
+  Row* FindRow(int width, int height);  // null if there is no room
 
   Texture texture;
-  int x = 1, y = 1, rowHeight = 0;
+  std::vector<Row> rows;  // from the bottom up
 };
 
 }  // namespace engine

@@ -49,13 +49,3 @@ TEST(PainterTest, EdgesAreSoftenedForEitherWindingOrder) {
     }
   }
 }
-
-TEST(AtlasTest, ImagesDontOverlapAndAFullAtlasThrows) {
-  engine::Atlas atlas(32, 32);
-  std::vector<engine::TextureRegion> regions;
-  for (int i = 0; i < 4; ++i) regions.push_back(atlas.Add(engine::Image(14, 14)));
-  for (const auto& a : regions) {
-    for (const auto& b : regions) EXPECT_TRUE(&a == &b || !a.area.Overlaps(b.area));
-  }
-  EXPECT_THROW(atlas.Add(engine::Image(14, 14)), std::runtime_error);
-}
