@@ -124,7 +124,11 @@ struct Endurance : Journey {
     app::App::SavedGame().Hero().currentScrolls = 0;  // otherwise, the game would first ask whether to give them up
     Flow().Event(mode);
     Play(1);
-    Press(engine::Key::Enter);
+    // Not with the keyboard: Enter doesn't spend tokens.
+    for (const char* fight : {"TowerScreen/Content/Buttons/Start", "Buttons/Fight"}) {
+      const engine::Object* button = engine::FindShown(fight);
+      if (button && engine::Interface::Current().CanPress(*button)) Tap(*button);
+    }
   }
   std::vector<Event> modes;  // the events that lead to those that are unlocked
   static void EndFight(bool isWon) {

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/account/SavedGame.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -42,7 +43,8 @@ std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
   game.Play(20);
   app::App::FSM().Event(app::Event::ShowArena);
   game.WaitFor("ArenaScreen/Content/Standing/Fight");
-  game.Play(1);  // an earlier click could be the second of a double click
+  game.Play(1);                                     // an earlier click could be the second of a double click
+  app::App::SavedGame().Hero().currentScrolls = 0;  // otherwise, the game asks whether to leave the dungeon
   game.Tap("ArenaScreen/Content/Standing/Fight");
   game.WaitForState("GameState");
   game.Play(10);
