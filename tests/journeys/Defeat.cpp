@@ -122,8 +122,10 @@ TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
   EXPECT_EQ(State(), "GameState");
 }
 
-TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
-  const auto dieAndExpect = [this](const char* advice, const std::string& more = "") {
+TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
+  bool hasDrunk = true;
+  const auto dieAndExpect = [&](const char* advice, const std::string& more = "") {
+    if (hasDrunk) Fighter().Potion().Drink();
     Die();
     WaitFor("DeathWindow/Content/Rise");
     EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
@@ -133,6 +135,9 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   };
   model::Hero& hero = Hero();
   dieAndExpect("uilabel_deathview_firsttime");
+  hasDrunk = false;
+  dieAndExpect("uilabel_defeatview_potion");
+  hasDrunk = true;
   hero.currentScrolls = 1;
   dieAndExpect("uilabel_deathview_description", " Your scrolls are gone.");
   const auto weapon =

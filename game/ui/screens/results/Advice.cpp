@@ -118,9 +118,10 @@ Advice AdviceToHealFirst() {
 }  // namespace
 
 Advice AdviceAfterDeath(bool isFirstDeath) {
-  const Advice advice = AdviceAgainstHeavyBlows();
-  if (!advice.text.empty() || isFirstDeath) return advice;
-  return AdviceToUpgrade();
+  if (const Advice advice = AdviceAgainstHeavyBlows(); !advice.text.empty()) return advice;
+  const Advice upgrade = isFirstDeath ? Advice() : AdviceToUpgrade();
+  if (!upgrade.text.empty()) return upgrade;
+  return app::Session<CausesOfDefeat>().WasPotionLeft() ? Advice{Translate("uilabel_defeatview_potion")} : Advice();
 }
 
 Advice AdviceAfterDefeat(bool canGetUpAgain) {
