@@ -12,8 +12,8 @@ struct IPlaceable {
   virtual engine::Vector3 Position() const = 0;
   virtual engine::Vector2 Position2D() const = 0;
   virtual float Radius() const = 0;
-  virtual IPlaceable* Opponent() const { return nullptr; }  // the enemy it is fighting, which the camera keeps in view
-  virtual bool IsInFight() const { return false; }          // then the camera stays with it
+  virtual IPlaceable* Opponent() { return nullptr; }  // the enemy it is fighting, which the camera keeps in view
+  virtual bool IsInFight() const { return false; }    // then the camera stays with it
   virtual engine::Vector2 WorldToLocal(engine::Vector3 world) = 0;
   virtual engine::Vector3 LocalToWorld(engine::Vector2 local) = 0;
 };

@@ -11,6 +11,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
@@ -92,6 +93,26 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   waitForLoot();
   EXPECT_EQ(playedExperience(), played);
   EXPECT_EQ(account.Write().actions, actions) << "kills never count as actions of the player";
+}
+
+namespace {
+struct BackgroundRunAtLevel12 : BackgroundRun {
+  BackgroundRunAtLevel12() : BackgroundRun({.dungeon = 15}) {}
+};
+}  // namespace
+
+// Players who return would be hit by a blow that they haven't seen coming.
+TEST_F(BackgroundRunAtLevel12, NoHeavyBlowIsAnnouncedWhileThePlayerIsAway) {
+  int announced = 0;
+  onFrame = [&announced] {
+    for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All()) {
+      const auto* mark = monster->Owner().Get<creatures::DangerMark>();
+      if (mark && mark->AnnouncesHeavyBlow()) ++announced;
+    }
+  };
+  Tap("Corner/Inventory");
+  Play(200);  // enough for several heavy monsters
+  EXPECT_EQ(announced, 0);
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {

@@ -337,8 +337,10 @@ void HeroBody::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, fl
 }
 
 // Walls are lowered to show the enemy, but bosses are tall enough to be seen anyway.
-foundation::IPlaceable* HeroBody::Opponent() const {
-  combat::ITargetable* enemy = CurrentTarget();
+foundation::IPlaceable* HeroBody::Opponent() {
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  combat::ITargetable* heavyAttacker = FindHeavyAttacker(*this, anyDistance);  // the player must see their mark
+  combat::ITargetable* enemy = heavyAttacker ? heavyAttacker : CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
   const bool isVisibleAnyway = monster && monster->IsVisibleOverWalls();
   return enemy && enemy->IsAvailable() && !isVisibleAnyway ? enemy : nullptr;

@@ -70,10 +70,11 @@ class HeroBody : public BaseCreature {
   // Enemies. See Targets.h
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   bool HasTargetFor(const combat::Skill& skill) override;
+  bool IsOnScreen() const override { return !deathProtection.IsRunCovered(); }
   const DangerMark* FindThreatToEscape(const combat::Attack& attack) override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
-  foundation::IPlaceable* Opponent() const override;
+  foundation::IPlaceable* Opponent() override;
   bool IsInFight() const override;  // whether a living monster is near, even if it hasn't noticed the hero yet
 
   // Differences from other creatures

@@ -22,7 +22,7 @@ struct Fighter : creatures::HeroBody {
   bool isInFight = false;
   IPlaceable* opponent = nullptr;
   bool IsInFight() const override { return isInFight; }
-  IPlaceable* Opponent() const override { return opponent; }
+  IPlaceable* Opponent() override { return opponent; }
 };
 
 // The camera looks at a hero in the middle of a room.
