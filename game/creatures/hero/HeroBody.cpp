@@ -260,6 +260,16 @@ const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
 void HeroBody::OnUpdate() {
   BaseCreature::OnUpdate();
   if (IsAlive() && !IsMoving()) TurnToTarget();
+  ForgetSkillForDeadEnemies();
+}
+
+// The player has pressed a skill, but all enemies have died before the hero could use it. Otherwise, the hero would use
+// it on the first monster of the next pack.
+void HeroBody::ForgetSkillForDeadEnemies() {
+  constexpr float far = 12;  // metres, more than any skill reaches
+  const auto* skill = dynamic_cast<const combat::Skill*>(Attacker().PreparedAttack().get());
+  if (skill && skill->NeedsTarget() && !FindMonsterInReach(*this, far, Preference::Closest))
+    Attacker().SetPreparedAttack(nullptr);
 }
 
 // The player may begin another fight while the hero is in the portal. Then nobody is left whom it could carry.

@@ -109,6 +109,7 @@ class HeroBody : public BaseCreature {
   bool CanAttackTarget();
   bool MustWaitForBlow();
   void TurnToTarget();
+  void ForgetSkillForDeadEnemies();
   void KeepDistanceFromEnemy();
 
   model::Hero* hero = nullptr;  // belongs to the account, which outlives every run

@@ -99,6 +99,24 @@ TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
   EXPECT_EQ(hero.GetNextTarget(), &troll);
 }
 
+TEST_F(HeroBodyTest, SkillPressedForAPackIsntUsedOnTheNextOne) {
+  GiveAttack(2);
+  const auto skill = std::make_shared<combat::Skill>();
+  skill->id = "forge";
+  skill->isTargetRequired = true;
+  skill->parts = {{.duration = 0.4f}, Hit(0.1f, 3)};
+  hero.Attacker().skillStates = {{hero, skill}};
+  Monster& last = Add({1, 0});
+  Seconds(0.1);
+  ASSERT_EQ(CurrentAction(), "swing");
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
+  last.Die();
+  Seconds(1);
+  Add({1, 0});
+  Seconds(0.1);
+  EXPECT_EQ(CurrentAction(), "swing");
+}
+
 TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
   GiveSkill({{.duration = 0.4f, .movement = 6, .movementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
   Monster& near = Add({3, 0});
