@@ -69,6 +69,7 @@ TEST_F(Inventory, RefreshDoesntStopAListThatIsDrifting) {
 
 TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);
+  const auto weaker = Hero().equipment.At(GearTypeEnum::Weapon).Held();
   FillBag();
   Open(app::Event::ShowEquipment, "EquipmentState");
   Tap("Footer/Inventory");
@@ -81,6 +82,11 @@ TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
   EXPECT_EQ(Hero().equipment.At(GearTypeEnum::Weapon).Held(), weapon);
   Play(0.1);
   EXPECT_FALSE(InventoryScreen().CellOf(*weapon));
+
+  Choose(*weaker);
+  TakeScreenshots("item-info-weaker");
+  Press(engine::Key::Enter);
+  EXPECT_EQ(Hero().equipment.At(GearTypeEnum::Weapon).Held(), weapon) << "the game only recommends better gear";
 }
 
 // "Legendary · Off hand" is the longest line below the name of any gear, above all in Russian.

@@ -6,6 +6,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/craft/CraftResultWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
@@ -13,7 +14,7 @@
 namespace ui {
 
 void InventoryItemInfoWindow::Describe(engine::Description<InventoryItemInfoWindow>& d) {
-  FIELDS(card, worn, price);
+  FIELDS(card, worn, price, equip);
   FUNCTIONS(Equip, Sell, Recycle);
 }
 
@@ -30,6 +31,7 @@ void InventoryItemInfoWindow::Refresh() {
   price->Show(config::CurrencyEnum::Soft, model::ItemPrices(Tables()).GetSellPrice(*gear));
   worn->Owner().SetActive(slot.Held() != nullptr);
   worn->ShowWorn(slot, Hero().playerClass);
+  SetMain(*equip, Hero().equipment.IsBeatenBy(*gear));  // it looks like a recommendation
 }
 
 void InventoryItemInfoWindow::Equip() {

@@ -26,6 +26,7 @@ class InventoryItemInfoWindow : public Window {
   std::shared_ptr<model::Gear> gear;
   engine::Ref<GearCard> card, worn;
   engine::Ref<PriceLabel> price;
+  engine::Ref<engine::Object> equip;
 };
 
 }  // namespace ui
