@@ -13,6 +13,7 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/Spacing.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/HeroSync.h"
 #include "game/creatures/hero/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -85,12 +86,14 @@ CreatureActions HeroBody::Actions() {
 
 // Player input
 
-// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early.
+// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early. If the player answers
+// a heavy blow, any other skill ends early as well: after it, the answer would be too late.
 void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (!skill.IsPrepared()) return;
   onSkillChosen.Raise(skill);
-  if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
+  const bool answersBlow = FindThreat(*this) && HelpsAgainstHeavyBlows(*skill.skill);
+  if (Attacker().IsUsingBasicAttack() || (answersBlow && IsAttacking())) Send(Event::AttackEnded);
 }
 
 int HeroBody::Scrolls() const {

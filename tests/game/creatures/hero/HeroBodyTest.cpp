@@ -99,6 +99,28 @@ TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
   EXPECT_EQ(hero.GetNextTarget(), &troll);
 }
 
+// After the other skill, it would be too late.
+TEST_F(HeroBodyTest, AnswerToAHeavyBlowEndsAnotherSkill) {
+  const auto makeSkill = [](const char* id, float windUp) {
+    auto skill = std::make_shared<combat::Skill>();
+    skill->id = id;
+    skill->parts = {{.duration = windUp}, Hit(0.1f, 5)};
+    return skill;
+  };
+  const auto cleave = makeSkill("cleave", 1), stun = makeSkill("stun", 0.4f);
+  stun->parts[1].payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
+  hero.Attacker().skillStates = {{hero, cleave}, {hero, stun}};
+  Monster& troll = Add({2, 0});
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
+  Seconds(0.1);
+  ASSERT_EQ(CurrentAction(), "cleave");
+  AnnounceSlam(troll);
+  Seconds(0.2);
+  hero.ChooseSkill(hero.Attacker().skillStates[1]);
+  Seconds(0.1);
+  EXPECT_EQ(CurrentAction(), "stun");
+}
+
 TEST_F(HeroBodyTest, SkillPressedForAPackIsntUsedOnTheNextOne) {
   GiveAttack(2);
   const auto skill = std::make_shared<combat::Skill>();
