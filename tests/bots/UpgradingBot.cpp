@@ -18,6 +18,7 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/shop/Payments.h"
+#include "game/ui/screens/results/LevelUpWindow.h"
 #include "game/ui/windows/Screen.h"
 #include "tests/bots/GameDriver.h"
 
@@ -139,8 +140,14 @@ void UpgradingBot::CloseWindows() {
   for (int i = 0; i < maxWindows && !dynamic_cast<ui::Screen*>(game.TopWindow()); ++i) game.Press(engine::Key::Escape);
 }
 
+// The run continues behind the hall, so a new level may be announced at any moment.
 void UpgradingBot::Press(const Buttons& buttons) {
   for (const std::string& button : buttons) {
+    game.PlayUntil(button, 10, [&] {
+      const bool isLevelAnnounced = dynamic_cast<ui::LevelUpWindow*>(game.TopWindow());
+      if (isLevelAnnounced) game.Press(engine::Key::Enter);
+      return !isLevelAnnounced && engine::FindShown(button);
+    });
     game.WaitFor(button);
     game.Tap(button);
     game.Play(betweenPresses);
