@@ -77,16 +77,21 @@ void RunningAttack::Announce() {
   DangerMark::Announce(creature, execution, windUp, movement.Aim(), creature.CurrentTarget());
 }
 
-// Players answer heavy blows, and want to know whether that worked. Luck doesn't count: heroes also evade some blows
-// that hit them.
+// Players answer heavy blows, and want to know whether that worked.
 void RunningAttack::Strike(const AttackPart& part) {
-  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
-  const auto* mark = creature.Owner().Get<DangerMark>();
-  const bool isDodged = execution->attack->isHeavyBlow && part.HasPayloads() && mark && target && target->IsAlive() &&
-                        target->CurrentRoom() == creature.CurrentRoom() &&
-                        !mark->Covers(target->LocalPosition(), target->Radius());
+  const bool isHeavyBlow = execution->attack->isHeavyBlow && part.HasPayloads();
+  const BaseCreature* dodger = isHeavyBlow ? FindTargetOutsideMark() : nullptr;
   LaunchPayloads(part);
-  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*target);
+  if (dodger) creature.Game().onHeavyBlowDodged.Raise(*dodger);
+}
+
+// Returns the target if they have got away from the mark, or null. Luck doesn't count: heroes also evade some blows
+// that hit them.
+const BaseCreature* RunningAttack::FindTargetOutsideMark() const {
+  const auto* mark = creature.Owner().Get<DangerMark>();
+  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
+  const bool isHere = target && target->IsAlive() && target->CurrentRoom() == creature.CurrentRoom();
+  return mark && isHere && !mark->Covers(target->LocalPosition(), target->Radius()) ? target : nullptr;
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {

@@ -25,6 +25,7 @@ class RunningAttack {
   void BeginPart(const combat::AttackPart& part);
   void Announce();
   void Strike(const combat::AttackPart& part);
+  const BaseCreature* FindTargetOutsideMark() const;
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
   void EndPart();

@@ -21,7 +21,7 @@ class BaseCreature;
 bool HelpsAgainstHeavyBlows(const combat::Skill& skill);
 
 // Whether the skill would save the hero from the next blow if the player used it now. False if no blow is about to hit
-// the hero, and if they are already using a skill against it.
+// the hero, or if they are already answering it with a skill.
 bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill);
 
 }  // namespace creatures

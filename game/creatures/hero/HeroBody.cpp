@@ -215,9 +215,8 @@ bool HeroBody::CanAttackTarget() {
 
 // The hero has just escaped from a heavy blow, and would walk back onto its mark before it strikes.
 bool HeroBody::MustWaitForBlow() {
-  constexpr float anyDistance = std::numeric_limits<float>::max();
   constexpr float step = 0.3f;  // metres
-  BaseMonster* attacker = FindHeavyAttacker(*this, anyDistance);
+  BaseMonster* attacker = FindHeavyAttacker(*this);
   if (!attacker) return false;
   const DangerMark& mark = attacker->Owner().Need<DangerMark>();
   return !mark.Covers(LocalPosition(), Radius()) && mark.Covers(LocalPosition(), Radius() + step);
@@ -351,8 +350,7 @@ void HeroBody::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, fl
 
 // Walls are lowered to show the enemy, but bosses are tall enough to be seen anyway.
 foundation::IPlaceable* HeroBody::Opponent() {
-  constexpr float anyDistance = std::numeric_limits<float>::max();
-  combat::ITargetable* heavyAttacker = FindHeavyAttacker(*this, anyDistance);  // the player must see their mark
+  combat::ITargetable* heavyAttacker = FindHeavyAttacker(*this);  // the player must see their mark
   combat::ITargetable* enemy = heavyAttacker ? heavyAttacker : CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
   const bool isVisibleAnyway = monster && monster->IsVisibleOverWalls();

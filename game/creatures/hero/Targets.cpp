@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <initializer_list>
-#include <limits>
 
 #include "engine/scene/Object.h"
 #include "game/combat/SkillEffect.h"
@@ -79,8 +78,7 @@ BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach) {
 }
 
 const DangerMark* FindThreat(BaseCreature& hero) {
-  constexpr float anyDistance = std::numeric_limits<float>::max();
-  BaseMonster* attacker = FindHeavyAttacker(hero, anyDistance);
+  BaseMonster* attacker = FindHeavyAttacker(hero);
   if (!attacker) return nullptr;
   const DangerMark& mark = attacker->Owner().Need<DangerMark>();
   return mark.Covers(hero.LocalPosition(), hero.Radius()) ? &mark : nullptr;

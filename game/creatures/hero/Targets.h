@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "game/combat/Attack.h"
 
 // Functions that find targets for the hero's attacks.
@@ -15,7 +17,7 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
 
 // Returns the monster in reach whose heavy blow the hero should answer first, or null if none is announced. This is the
 // one that strikes next. Those whose blow would miss the hero come last.
-BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach);
+BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach = std::numeric_limits<float>::max());
 
 // Returns the mark of the next heavy blow that would hit the hero, or null.
 const DangerMark* FindThreat(BaseCreature& hero);

@@ -1,7 +1,5 @@
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
-#include <limits>
-
 #include "engine/core/Time.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -58,8 +56,7 @@ void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
 
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
-  constexpr float anyDistance = std::numeric_limits<float>::max();
-  const bool isBlowAnnounced = creatures::FindHeavyAttacker(hero, anyDistance) != nullptr;
+  const bool isBlowAnnounced = creatures::FindHeavyAttacker(hero) != nullptr;
   if (!isBlowAnnounced)
     savedSkills.erase(skill.skill->id);
   else if (HasBeenReady(skill))
