@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Colour.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Vector.h"
 #include "game/combat/Area.h"
@@ -136,7 +137,8 @@ class Attack {
   float animationType = 0;       // the number of its clip, as explained in CreatureAnimation; negative for a leap
   bool isAlternative = false;    // plays the alternative sound
   bool isInterruptible = false;  // a hit interrupts it; never applies to the hero
-  bool isHeavyBlow = false;      // does more damage than a basic attack, so players should answer it
+  bool isHeavyBlow = false;      // a mark on the floor announces it, so that players can answer it
+  engine::Colour markColour;     // of this mark
   float knockback = 0;           // how far its hits push their targets, see Push.h; 0 for skills
   std::string sfxID;             // of its sounds; empty for basic attacks, which sound like the weapon
 };
@@ -178,8 +180,13 @@ struct AttackExecution {
   AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<ICombatant> sender);
   AttackExecution(const AttackExecution&) = delete;
 
+  // Seconds until the first payloads are launched, at attack speed 1. Negative after that.
+  float TimeToStrike() const { return attack->DamageDelay() - time; }
+
   std::shared_ptr<const Attack> attack;
   engine::Ref<ICombatant> sender;
+  float time = 0;                      // since the start, in seconds at attack speed 1
+  bool isOver = false;                 // has ended or was interrupted; its payloads may still be in flight
   engine::Vector2 direction;           // of its blows, in the room's frame
   std::vector<Strike> strikes;         // one per payload, in the order of the parts
   float travelAfterStrike = 0;         // how far its animation still moves the sender after the hit

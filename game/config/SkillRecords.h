@@ -123,8 +123,9 @@ struct MonsterSkillGroupsRow {
   float InitialCooldown = 0;  // seconds after the monster first notices the hero
   float LifeTreshhold = 0;    // not used by the game
   std::string SfxID;
+  std::string Mark;  // colour of the mark on the floor that announces it, such as "E2281E"; empty if there is none
   MEMBERS(Id, MonsterId, DamageType, SkillClass, Time, DamageDelay, Interuptable, Targetable, Threshold, ResourceID,
-          IsBoss, InitialCooldown, LifeTreshhold, SfxID)
+          IsBoss, InitialCooldown, LifeTreshhold, SfxID, Mark)
 };
 
 struct MonsterSkillsRow {

@@ -1,6 +1,5 @@
 #include "game/creatures/AttackFeedback.h"
 
-#include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "game/app/Session.h"
 #include "game/creatures/CreatureSounds.h"
@@ -16,15 +15,14 @@ using presentation::GameSounds;
 using presentation::ParticlesManager;
 
 AttackFeedback::AttackFeedback(engine::Object& attacker, const combat::Attack& attack)
-    : attacker(attacker), attack(attack), startTime(engine::Time::Now()) {}
+    : attacker(attacker), attack(attack) {}
 
 // Plays the sound of the attack shortly before it strikes. The start would be too early: heavy monsters begin to lift
 // their weapon up to a second before the strike.
-void AttackFeedback::Update(float attackSpeed) {
+void AttackFeedback::Update(float timeToStrike) {
   if (hasSounded) return;
   constexpr float swingLead = 0.15f, castLead = 0.5f;  // seconds from the start of the sound to the strike
-  const double strikeTime = startTime + attack.DamageDelay() / attackSpeed;
-  if (engine::Time::Now() < strikeTime - (attack.IsSkill() ? castLead : swingLead)) return;
+  if (timeToStrike > (attack.IsSkill() ? castLead : swingLead)) return;
 
   hasSounded = true;
   if (attack.IsSkill())

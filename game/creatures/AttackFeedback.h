@@ -14,14 +14,13 @@ class AttackFeedback {
   // Create it when the attack starts.
   AttackFeedback(engine::Object& attacker, const combat::Attack& attack);
 
-  void Update(float attackSpeed);  // call it every frame
+  void Update(float timeToStrike);  // call it every frame
   void BeginPart(const combat::AttackPart& part);
   void EndPart(const combat::AttackPart& part);
 
  private:
   engine::Object& attacker;
   const combat::Attack& attack;
-  const double startTime;
   bool hasSounded = false;
 };
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Time.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/LeapLanding.h"
@@ -29,8 +28,6 @@ Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack, const 
                       .random = creature.Random()},
                      flight.targetingType);
 }
-
-AttackMovement::AttackMovement(BaseCreature& creature) : creature(creature), attackStart(engine::Time::Now()) {}
 
 void AttackMovement::BeginPart(const AttackPart& newPart) {
   part = &newPart;
@@ -90,8 +87,8 @@ void AttackMovement::Fly(float progress) {
 // A single animation plays during all parts, so its time counts from the start of the attack.
 void AttackMovement::MoveWithAnimation() {
   if (!animation) return;
-  const float time = static_cast<float>(engine::Time::Now() - attackStart) * creature.Animation().AttackClipSpeed();
-  const Vector3 travel = animation->TravelAt(time);  // relative to the facing of the creature
+  const float time = creature.Attacker().Execution()->time;
+  const Vector3 travel = animation->TravelAt(time * creature.Animation().AttackClipSpeed());  // relative to its facing
   creature.Movement().deltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
   lastTravel = travel;
 }

@@ -25,8 +25,7 @@ engine::Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack
 // All positions are in world space, because a dash or leap can end in the next room.
 class AttackMovement {
  public:
-  // Create it when the attack starts.
-  explicit AttackMovement(BaseCreature& creature);
+  explicit AttackMovement(BaseCreature& creature) : creature(creature) {}
 
   void FollowAnimation(const AnimationInfo& value) { animation = &value; }  // moves the creature in parts of type Root
 
@@ -44,7 +43,6 @@ class AttackMovement {
   void MoveWithAnimation();
 
   BaseCreature& creature;
-  const double attackStart;  // time
   const AnimationInfo* animation = nullptr;
   engine::Vector3 lastTravel;  // how far the animation had moved the creature in the last frame
 

@@ -30,7 +30,6 @@ class DangerMark;
 
 // How a creature fights. These are the values of monsters; the hero has others.
 struct FightingStyle {
-  bool announcesAttacks = true;   // by a mark on the floor where they will land
   bool aimsUntilStrike = false;   // if not, it strikes where it faced when the attack began, so that players can dodge
   bool leapsPastEnemies = false;  // if not, a dash or leap ends in front of the closest one
 };

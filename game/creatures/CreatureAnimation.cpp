@@ -115,7 +115,7 @@ int CreatureAnimation::RandomIndex(const Animations& animations) const {
 
 // Attacks
 
-const AnimationInfo* CreatureAnimation::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
+const AnimationInfo* CreatureAnimation::PlayAttack(const combat::Attack& attack) {
   TintWeaponTrails(attack);
   current = nullptr;
   animator->Set("attack_type", TypeOf(attack));
@@ -132,11 +132,15 @@ const AnimationInfo* CreatureAnimation::PlayAttack(const combat::Attack& attack,
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
-  currentSpeed = SpeedForAttack(*current, attack) * attackSpeedMultiplier;
+  clipSpeed = SpeedForAttack(*current, attack);
   animator->Set("attack_subtype", chosen);
-  animator->Set("attack_speed", currentSpeed);
   animator->SetTrigger("attack");
+  SetAttackSpeed(1);
   return current;
+}
+
+void CreatureAnimation::SetAttackSpeed(float value) {
+  animator->Set("attack_speed", value * clipSpeed);
 }
 
 // Tints the weapon trails in the colour of the attack's element.

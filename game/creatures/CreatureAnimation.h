@@ -55,9 +55,10 @@ class CreatureAnimation : public engine::Component {
   void OnCreate() override;
 
   // Attacks. Both return null for a leap, and for creatures without animations.
-  const AnimationInfo* PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier);
+  const AnimationInfo* PlayAttack(const combat::Attack& attack);
   const AnimationInfo* FindAnimation(const combat::Attack& attack) const;  // the first that may play for this attack
-  float AttackClipSpeed() const { return currentSpeed; }                   // playback speed of the last attack
+  float AttackClipSpeed() const { return clipSpeed; }  // playback speed of the last attack, at attack speed 1
+  void SetAttackSpeed(float value);                    // may change during an attack
 
   // A leap loops in the air until one of these ends it. `Land` plays the landing, when the creature has arrived.
   // `StopFlying` is for after each attack: it ends a leap that was interrupted, and does nothing otherwise.
@@ -96,7 +97,7 @@ class CreatureAnimation : public engine::Component {
   mutable std::map<int, Animations> attacks;             // by type; each is filled when it is first needed
 
   const AnimationInfo* current = nullptr;  // clip of the last attack; null if that was a leap
-  float currentSpeed = 0;
+  float clipSpeed = 0;
 };
 
 }  // namespace creatures

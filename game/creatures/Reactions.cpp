@@ -58,8 +58,8 @@ void Reactions::Stagger() {
   ApplyPush();
   const bool isOver = engine::Time::Now() - staggerStart > pushTime + pause;
   if (!isOver) return;
-  const bool isStillStunned = stun && engine::Time::Now() < stunEnd;
-  creature.Send(isStillStunned ? Event::Stun : Event::GotHitEnded);
+  EndStunInTime();
+  creature.Send(stun ? Event::Stun : Event::GotHitEnded);
 }
 
 // Stuns and knockbacks
@@ -92,9 +92,12 @@ void Reactions::UpdateStun() {
     const bool isFlying = push && push->Progress() < 1;
     if (isFlying) creature.OnThrownBack(*knockback);
   }
-  if (engine::Time::Now() < stunEnd) return;
-  if (const auto ended = std::exchange(stun, nullptr)) creature.Effects().Remove(*ended);
-  creature.Send(Event::StunEnded);
+  EndStunInTime();
+  if (!stun) creature.Send(Event::StunEnded);
+}
+
+void Reactions::EndStunInTime() {
+  if (stun && engine::Time::Now() >= stunEnd) creature.Effects().Remove(*std::exchange(stun, nullptr));
 }
 
 // Death

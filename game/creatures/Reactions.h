@@ -46,6 +46,7 @@ class Reactions {
   Push PushBy(engine::Vector2 offset, float duration) const;
   void ApplyPush();
   void BeginStun(std::shared_ptr<const combat::SkillEffect> effect, float duration);
+  void EndStunInTime();
 
   BaseCreature& creature;
   std::optional<Push> push;  // the latest; may be over

@@ -23,20 +23,16 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       execution(std::move(newExecution)),
       movement(creature),
       feedback(creature.Owner(), *execution->attack) {
-  const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->attack, Speed());
+  const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->attack);
   if (!animation) return;
   movement.FollowAnimation(*animation);
   execution->travelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 
-// The faster the creature attacks, the faster the time of its attack passes. Its speed can change in the meantime.
-float RunningAttack::Speed() const {
-  return creature.Stats().GetAttackSpeedMultiplier();
-}
-
 // The next part begins one frame after the last one has ended.
 bool RunningAttack::Update() {
-  feedback.Update(Speed());
+  PassTime();
+  feedback.Update(execution->TimeToStrike());
   movement.Turn();
   const std::vector<AttackPart>& parts = execution->attack->parts;
   if (runningPart)
@@ -48,8 +44,18 @@ bool RunningAttack::Update() {
   return true;
 }
 
+// The speed can change during the attack.
+void RunningAttack::PassTime() {
+  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
+  const bool isWhirl = runningPart && runningPart->movementType == AttackPart::MovementTypes::Free;
+  const float speed = isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
+  execution->time += speed * engine::Time::Delta();
+  creature.Animation().SetAttackSpeed(speed);
+}
+
 void RunningAttack::Stop() {
   if (runningPart) EndPart();
+  execution->isOver = true;
   creature.Animation().StopFlying();
 }
 
@@ -60,7 +66,7 @@ void RunningAttack::BeginPart(const AttackPart& part) {
                                          execution->attack->id, creature.Owner().Name()));
   }
   runningPart = &part;
-  partStartTime = engine::Time::Now();
+  partStart = execution->time;
   feedback.BeginPart(part);
   movement.BeginPart(part);
 
@@ -68,13 +74,9 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   if (creature.Style().aimsUntilStrike)
     execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->attack->parts.front();
-  if (isFirst && creature.Style().announcesAttacks) Announce();
+  if (isFirst && execution->attack->isHeavyBlow)
+    DangerMark::Announce(creature, execution, movement.Aim(), creature.CurrentTarget());
   Strike(part);
-}
-
-void RunningAttack::Announce() {
-  const float windUp = execution->attack->DamageDelay() / Speed();
-  DangerMark::Announce(creature, execution, windUp, movement.Aim(), creature.CurrentTarget());
 }
 
 // Players answer heavy blows, and want to know whether that worked.
@@ -106,9 +108,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 }
 
 void RunningAttack::UpdatePart() {
-  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
-  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
-  const float passed = static_cast<float>(engine::Time::Now() - partStartTime) * (isWhirl ? 1 : Speed());
+  const float passed = execution->time - partStart;
   if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();

@@ -11,6 +11,9 @@ namespace creatures {
 // An attack consists of parts, usually a wind-up and a hit, which run one after another. When a part begins, it
 // launches its payloads. These are what hits the targets, such as a blow, a projectile or an aura. Then the creature
 // moves, or stays where it is, until the time of the part is up.
+//
+// The faster the creature attacks, the faster the time of its attack passes. Everything follows this time: the parts,
+// the animation, the sounds and the mark on the floor.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
@@ -22,15 +25,13 @@ class RunningAttack {
   const std::shared_ptr<combat::AttackExecution>& Execution() const { return execution; }
 
  private:
+  void PassTime();
   void BeginPart(const combat::AttackPart& part);
-  void Announce();
   void Strike(const combat::AttackPart& part);
   const BaseCreature* FindTargetOutsideMark() const;
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
   void EndPart();
-
-  float Speed() const;
 
   BaseCreature& creature;
   const std::shared_ptr<combat::AttackExecution> execution;
@@ -38,7 +39,7 @@ class RunningAttack {
   AttackFeedback feedback;
   size_t nextPart = 0;
   const combat::AttackPart* runningPart = nullptr;  // null between two parts
-  double partStartTime = 0;
+  float partStart = 0;                              // time of the attack when it began
 };
 
 }  // namespace creatures

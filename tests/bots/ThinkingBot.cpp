@@ -165,7 +165,7 @@ void ThinkingBot::WatchForBlows(const Monsters& enemies) {
   std::shared_ptr<const combat::AttackExecution> attack;
   for (BaseMonster* monster : enemies) {
     const auto execution = monster->Attacker().Execution();
-    if (execution && execution->attack->isHeavyBlow) attack = execution;  // its danger mark is brighter
+    if (execution && execution->attack->isHeavyBlow) attack = execution;  // it has a danger mark
   }
   if (!attack) return blow.reset();
   const bool isKnown = blow && blow->attack == attack;

@@ -75,8 +75,9 @@ struct MonsterSkill {
   std::optional<Curve> Growth;  // factor of the damage at each level
   std::optional<std::string> Effect;
   float For = 0, Amount = 0;
+  std::optional<std::string> Mark;
   MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage, Growth,
-          Effect, For, Amount)
+          Effect, For, Amount, Mark)
 };
 
 struct Effect {

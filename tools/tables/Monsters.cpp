@@ -83,6 +83,7 @@ std::vector<config::MonsterSkillGroupsRow> SkillGroups(const Lists& lists) {
         .IsBoss = owned.isBoss,
         .InitialCooldown = owned.skill.FirstAfter,
         .SfxID = LowerName(owned.element) + (owned.skill.Lasts > 0 ? "_lasting" : ""),
+        .Mark = owned.skill.Mark.value_or(""),
     });
   }
   return rows;

@@ -162,7 +162,8 @@ std::shared_ptr<Skill> BuildSkill(const config::MonsterSkillGroup& group, const 
   skill->parts[1].payloads[0].baseDamage = stats.DamageMultiplier;  // a multiple of a basic attack's
   skill->animationType = static_cast<float>(group.Threshold);
   skill->isBoss = group.IsBoss;
-  skill->isHeavyBlow = stats.DamageMultiplier > 1;
+  skill->isHeavyBlow = !group.Mark.empty();
+  if (skill->isHeavyBlow) skill->markColour = engine::Colour::FromHex(group.Mark);
   skill->initialCooldown = group.InitialCooldown;
   ApplySkillClass(*skill, group.SkillClass, stats.Duration, {});
   return skill;

@@ -4,7 +4,7 @@ namespace combat {
 class Skill;
 }
 
-// Which skills answer the heavy blows that monsters announce with a bright mark on the floor:
+// Which skills answer the heavy blows that monsters announce with a mark on the floor:
 //
 // | Skill                 | Saves the hero if        |
 // |-----------------------|--------------------------|

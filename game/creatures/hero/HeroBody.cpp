@@ -33,7 +33,7 @@ void HeroBody::Describe(engine::Description<HeroBody>& d) {
   d.Inherit<BaseCreature>();
 }
 
-HeroBody::HeroBody() : BaseCreature({.announcesAttacks = false, .aimsUntilStrike = true, .leapsPastEnemies = true}) {
+HeroBody::HeroBody() : BaseCreature({.aimsUntilStrike = true, .leapsPastEnemies = true}) {
   Stats().baseMovementSpeed = 4.2f;
   Stats().movementSpeedMultiplier = 1;
   Stats().radius = 0.42f;

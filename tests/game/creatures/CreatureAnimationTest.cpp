@@ -41,7 +41,8 @@ struct CreatureAnimationTest : testing::Test, TestWorld {
     combat::Attack attack;
     attack.parts = std::move(parts);
     const double start = engine::Time::Now();
-    animation.PlayAttack(attack, attackSpeed);
+    animation.PlayAttack(attack);
+    animation.SetAttackSpeed(attackSpeed);
     Seconds(2);
     return blade.struck - start;
   }
@@ -79,14 +80,14 @@ TEST(AnimationInfoTest, ClipCanMoveTheBody) {
 TEST_F(CreatureAnimationTest, LeapsUseTheJumpAnimation) {
   combat::Attack leap;
   leap.animationType = -1;  // selects the jump animation
-  EXPECT_EQ(animation.PlayAttack(leap, 1), nullptr) << "a leap has no clip with a strike";
+  EXPECT_EQ(animation.PlayAttack(leap), nullptr) << "a leap has no clip with a strike";
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   animation.Land();
   Frames();
   EXPECT_EQ(animator.State(), "base.land");
 
-  animation.PlayAttack(leap, 1);
+  animation.PlayAttack(leap);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   animation.StopFlying();
@@ -99,7 +100,7 @@ TEST_F(CreatureAnimationTest, StunInterruptsAttackAnimations) {
   blow.parts = {Hit(1)};
   leap.animationType = -1;  // selects the jump animation
   for (const combat::Attack* attack : {&blow, &leap}) {
-    animation.PlayAttack(*attack, 1);
+    animation.PlayAttack(*attack);
     Frames();
     animation.SetIsStunned(true);
     Frames();

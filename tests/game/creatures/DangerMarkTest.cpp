@@ -9,12 +9,12 @@ namespace {
 
 struct DangerMarkTest : testing::Test, CombatFixture {
   // A troll at (3, 2) starts an attack. With a range, it throws something at the hero.
-  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, bool isHeavyBlow = false, float range = 0) {
+  Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area, float range = 0) {
     Monster& troll = Add({3, 2}, {{config::ParameterEnum::DamagePerSecond, 10}});
     troll.SetCurrentTarget(range > 0 ? &hero : nullptr);
     auto blow = std::make_shared<combat::BasicAttack>();
     blow->id = "slam";
-    blow->isHeavyBlow = isHeavyBlow;
+    blow->isHeavyBlow = true;
     blow->parts = {AttackPart{.duration = windUp},
                    AttackPart{.duration = 0.5f, .payloads = {{.area = std::move(area), .range = range}}}};
     troll.Attacker().basicAttacks = {blow};
@@ -47,23 +47,11 @@ TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
 }
 
 TEST_F(DangerMarkTest, MarkStaysOnTheFloorUnderALeapingHero) {
-  Threaten(1.5f, std::make_shared<combat::CircularArea>(2.2f), false, 9);
+  Threaten(1.5f, std::make_shared<combat::CircularArea>(2.2f), 9);
   Seconds(0.5);
   hero.Owner().SetPosition({1, 2, 0});
   ASSERT_EQ(VisibleMarks().size(), 1u);
   EXPECT_EQ(VisibleMarks()[0].position, engine::Vector3(1, 0, 0));
-}
-
-TEST_F(DangerMarkTest, HeavyBlowsStandOut) {
-  const auto area = std::make_shared<combat::CircularArea>(3.0f);
-  Threaten(1.5f, area);
-  Threaten(1.5f, area, true);
-  Seconds(0.2);
-  const auto marks = VisibleMarks();
-  ASSERT_EQ(marks.size(), 2u);
-  EXPECT_GT(marks[1].startColour.a, 2 * marks[0].startColour.a);
-  EXPECT_GT(marks[1].outlineWidth, 2 * marks[0].outlineWidth);
-  EXPECT_GT(marks[1].outlineColour.g, 2 * marks[0].outlineColour.g) << "not everybody sees red";
 }
 
 TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
@@ -102,7 +90,7 @@ TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
     stopped = dodged = 0;
     hero.Owner().SetPosition({1, 0, 1});
     hero.Stats().damageTaken = 0;
-    Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f), true);
+    Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
     troll.SetCurrentTarget(&hero);
     Seconds(1);
     answer(troll);
@@ -111,10 +99,4 @@ TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
     EXPECT_EQ(dodged, expectedDodged) << what;
     if (troll.IsAlive()) troll.Die();
   }
-}
-
-TEST_F(DangerMarkTest, QuickAttacksHaveNoMark) {
-  Threaten(0.6f, std::make_shared<combat::CircularArea>(2.0f));
-  Seconds(0.3);
-  EXPECT_TRUE(VisibleMarks().empty());
 }
