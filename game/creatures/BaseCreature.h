@@ -99,6 +99,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual bool IsOnScreen() const { return true; }                  // false while another screen covers the run
   // Returns the mark of a heavy blow from which this attack should take the creature away. Null if there is none.
   virtual const DangerMark* FindThreatToEscape(const combat::Attack&) { return nullptr; }
+  virtual bool IsAnsweringHeavyBlow() { return false; }  // with a skill in progress, or with the prepared one
 
   // Attacks
   engine::Vector3 ProjectileStart() override;

@@ -31,7 +31,6 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
 
 // The next part begins one frame after the last one has ended.
 bool RunningAttack::Update() {
-  PassTime();
   feedback.Update(execution->TimeToStrike());
   movement.Turn();
   const std::vector<AttackPart>& parts = execution->attack->parts;
@@ -42,15 +41,6 @@ bool RunningAttack::Update() {
   else
     return false;
   return true;
-}
-
-// The speed can change during the attack.
-void RunningAttack::PassTime() {
-  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
-  const bool isWhirl = runningPart && runningPart->movementType == AttackPart::MovementTypes::Free;
-  const float speed = isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
-  execution->time += speed * engine::Time::Delta();
-  creature.Animation().SetAttackSpeed(speed);
 }
 
 void RunningAttack::Stop() {
@@ -108,10 +98,27 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 }
 
 void RunningAttack::UpdatePart() {
+  PassTime();
   const float passed = execution->time - partStart;
   if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();
+}
+
+void RunningAttack::PassTime() {
+  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
+  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
+  float speed = isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
+  const float timeToStrike = execution->TimeToStrike();
+  const bool isAboutToStrike = timeToStrike > 0 && timeToStrike <= speed * engine::Time::Delta();
+  if (isAboutToStrike && IsBeingAnswered()) speed = 0;
+  execution->time += speed * engine::Time::Delta();
+  creature.Animation().SetAttackSpeed(speed);
+}
+
+bool RunningAttack::IsBeingAnswered() const {
+  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
+  return execution->attack->isHeavyBlow && target && target->IsAnsweringHeavyBlow();
 }
 
 void RunningAttack::EndPart() {

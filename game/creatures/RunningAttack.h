@@ -13,7 +13,8 @@ namespace creatures {
 // moves, or stays where it is, until the time of the part is up.
 //
 // The faster the creature attacks, the faster the time of its attack passes. Everything follows this time: the parts,
-// the animation, the sounds and the mark on the floor.
+// the animation, the sounds and the mark on the floor. It stands still just before a heavy blow strikes, as long as the
+// hero is answering it. So an answer is never too late if the player chooses it before the mark is full.
 class RunningAttack {
  public:
   // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
@@ -25,12 +26,13 @@ class RunningAttack {
   const std::shared_ptr<combat::AttackExecution>& Execution() const { return execution; }
 
  private:
-  void PassTime();
   void BeginPart(const combat::AttackPart& part);
   void Strike(const combat::AttackPart& part);
   const BaseCreature* FindTargetOutsideMark() const;
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
+  void PassTime();
+  bool IsBeingAnswered() const;
   void EndPart();
 
   BaseCreature& creature;

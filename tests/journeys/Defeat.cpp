@@ -70,16 +70,6 @@ struct DefeatAtLevel12 : Defeat {
     const combat::Attack* attack = boss.Attacker().CurrentAttack();
     return attack && attack->isHeavyBlow;
   }
-  creatures::BaseMonster& UseGroundSlamOnHeavyBlow() {
-    ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().tables);
-    Fighter().BossPortal().Open();
-    Play(4);
-    creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
-    PlayUntil("heavy blow", 20, [&boss] { return IsHeavyBlowComing(boss); });
-    Play(0.3);
-    Press(engine::Key::Digit1);
-    return boss;
-  }
 };
 
 }  // namespace
@@ -239,7 +229,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   TakeScreenshots("defeat-explained");
 
   ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, tables);
-  const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors.";
+  const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for glowing floors.";
   EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
   EXPECT_EQ(ui::AdviceAfterDefeat(false).text, saveShield);
 
@@ -287,7 +277,13 @@ TEST_F(DefeatAtLevel12, PlayersWhoDidntDrinkAreRemindedOfThePotion) {
 
 // Ground Slam can't stop a blow that comes before it has cooled down.
 TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
-  creatures::BaseMonster& boss = UseGroundSlamOnHeavyBlow();
+  ReplaceSkills(Hero(), {"dwarf_earth_1"}, 12, Hero().Context().tables);
+  Fighter().BossPortal().Open();
+  Play(4);
+  creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
+  PlayUntil("heavy blow", 20, [&boss] { return IsHeavyBlowComing(boss); });
+  Play(0.3);
+  Press(engine::Key::Digit1);
   PlayUntil("the blow is stopped", 1.2, [&] { return !IsHeavyBlowComing(boss); });
   Fighter().ChangeHealth(1e6f);
   KillWithHeavyBlow(boss);
@@ -299,18 +295,6 @@ TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
   EXPECT_EQ(engine::FindShown("SkillInfoWindow/Content/Title")->Need<engine::Label>().Text(), "Forge Leap");
   Play(0.5);
   TakeScreenshots("defeat-skill");
-}
-
-// It would have stopped the blow, so players shouldn't think that they need another skill.
-TEST_F(DefeatAtLevel12, PlayersWhoUseASkillTooLateAreToldSo) {
-  creatures::BaseMonster& boss = UseGroundSlamOnHeavyBlow();
-  Play(0.2);
-  Fighter().ChangeHealth(1e6f);
-  KillWithHeavyBlow(boss);
-  WaitFor("DefeatWindow/Content/Resurrect");
-  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
-            "One heavy blow took 100% of your life. Ground Slam came too late.");
-  TakeScreenshots("defeat-late");
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {

@@ -37,14 +37,6 @@ const AttackPart* FindFlight(const combat::Skill& skill) {
   return found == skill.parts.end() ? nullptr : &*found;
 }
 
-bool IsAnswering(BaseCreature& hero) {
-  const auto answers = [](const combat::Attack* attack) {
-    const auto* skill = dynamic_cast<const combat::Skill*>(attack);
-    return skill && HelpsAgainstHeavyBlows(*skill);
-  };
-  return answers(hero.Attacker().CurrentAttack()) || answers(hero.Attacker().PreparedAttack().get());
-}
-
 // `from` is where the hero is when they strike.
 bool Hits(const Payload& payload, engine::Vector2 from, BaseMonster& attacker) {
   const bool isLaunched = payload.range > 0;
@@ -59,16 +51,20 @@ bool HelpsAgainstHeavyBlows(const combat::Skill& skill) {
   return FindFlight(skill) || FindStop(skill) || HasShield(skill);
 }
 
+bool IsAnsweringHeavyBlow(BaseCreature& hero) {
+  const auto answers = [](const combat::Attack* attack) {
+    const auto* skill = dynamic_cast<const combat::Skill*>(attack);
+    return skill && HelpsAgainstHeavyBlows(*skill);
+  };
+  const Attacker& attacker = hero.Attacker();
+  return (answers(attacker.CurrentAttack()) || answers(attacker.PreparedAttack().get())) && FindThreat(hero);
+}
+
 bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill) {
   const DangerMark* mark = FindThreat(hero);
-  if (!mark || IsAnswering(hero)) return false;
+  if (!mark || IsAnsweringHeavyBlow(hero)) return false;
 
-  constexpr float reactionTime = 0.3f;  // seconds that players need to press the key
   const AttackPart* flight = FindFlight(skill);
-  const float windUp = flight ? flight->duration : skill.DamageDelay();
-  const bool isInTime = reactionTime + windUp / hero.Stats().GetAttackSpeedMultiplier() < mark->SecondsLeft();
-  if (!isInTime) return false;
-
   const engine::Vector2 end = flight ? FindLanding(hero, skill, *flight) : hero.LocalPosition();
   const bool getsAway = !mark->Covers(end, hero.Radius());
   const Payload* stop = FindStop(skill);

@@ -10,9 +10,9 @@ class Skill;
 // |-----------------------|--------------------------|
 // | a stun or a knockback | it hits the attacker     |
 // | a dash or a leap      | it ends outside the mark |
-// | a shield              | it is up in time         |
+// | a shield              | always                   |
 //
-// The first two have to be in time as well.
+// They are in time if the player chooses them before the mark is full, because the blow waits for them.
 namespace creatures {
 
 class BaseCreature;
@@ -20,8 +20,11 @@ class BaseCreature;
 // Whether the skill is one of these.
 bool HelpsAgainstHeavyBlows(const combat::Skill& skill);
 
+// Whether a blow is about to hit the hero, and they are using one of these skills or are about to.
+bool IsAnsweringHeavyBlow(BaseCreature& hero);
+
 // Whether the skill would save the hero from the next blow if the player used it now. False if no blow is about to hit
-// the hero, or if they are already answering it with a skill.
+// the hero, or if they are already answering it.
 bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill);
 
 }  // namespace creatures

@@ -86,14 +86,17 @@ CreatureActions HeroBody::Actions() {
 
 // Player input
 
-// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early. If the player answers
-// a heavy blow, any other skill ends early as well: after it, the answer would be too late.
+// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early, but a skill doesn't.
 void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   PrepareSkill(skill);
   if (!skill.IsPrepared()) return;
   onSkillChosen.Raise(skill);
-  const bool answersBlow = FindThreat(*this) && HelpsAgainstHeavyBlows(*skill.skill);
-  if (Attacker().IsUsingBasicAttack() || (answersBlow && IsAttacking())) Send(Event::AttackEnded);
+  if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
+
+  constexpr double justNow = 0.5;  // seconds
+  isSkillAnswer = IsAnsweringHeavyBlow();
+  const bool wasHit = engine::Time::Now() < lastHeavyBlowTime + justNow;
+  if (wasHit && HelpsAgainstHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
 }
 
 int HeroBody::Scrolls() const {
@@ -127,6 +130,7 @@ void HeroBody::SpawnState_Exit() {
 void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Stats().CurrentLife();
   BaseCreature::TakeDamage(strike, source, push);
+  if (strike.execution && strike.execution->attack->isHeavyBlow) lastHeavyBlowTime = engine::Time::Now();
   onHurt.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
 }
 
@@ -259,19 +263,25 @@ const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
   return FindStop(attack) ? nullptr : FindThreat(*this);
 }
 
+bool HeroBody::IsAnsweringHeavyBlow() {
+  return creatures::IsAnsweringHeavyBlow(*this);
+}
+
 void HeroBody::OnUpdate() {
   BaseCreature::OnUpdate();
   if (IsAlive() && !IsMoving()) TurnToTarget();
-  ForgetSkillForDeadEnemies();
+  ForgetNeedlessSkill();
 }
 
-// The player has pressed a skill, but all enemies have died before the hero could use it. Otherwise, the hero would use
-// it on the first monster of the next pack.
-void HeroBody::ForgetSkillForDeadEnemies() {
+// The player has pressed a skill, but before the hero could use it, all enemies have died, or another skill has already
+// saved the hero from the blow. Otherwise, it wouldn't be ready for the next pack or blow.
+void HeroBody::ForgetNeedlessSkill() {
   constexpr float far = 12;  // metres, more than any skill reaches
   const auto* skill = dynamic_cast<const combat::Skill*>(Attacker().PreparedAttack().get());
-  if (skill && skill->NeedsTarget() && !FindMonsterInReach(*this, far, Preference::Closest))
-    Attacker().SetPreparedAttack(nullptr);
+  if (!skill) return;
+  const bool isAlone = skill->NeedsTarget() && !FindMonsterInReach(*this, far, Preference::Closest);
+  const bool isSaved = isSkillAnswer && !FindThreat(*this);
+  if (isAlone || isSaved) Attacker().SetPreparedAttack(nullptr);
 }
 
 // The player may begin another fight while the hero is in the portal. Then nobody is left whom it could carry.

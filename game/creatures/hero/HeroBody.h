@@ -72,6 +72,7 @@ class HeroBody : public BaseCreature {
   bool HasTargetFor(const combat::Skill& skill) override;
   bool IsOnScreen() const override { return !deathProtection.IsRunCovered(); }
   const DangerMark* FindThreatToEscape(const combat::Attack& attack) override;
+  bool IsAnsweringHeavyBlow() override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() override;
@@ -109,8 +110,11 @@ class HeroBody : public BaseCreature {
   bool CanAttackTarget();
   bool MustWaitForBlow();
   void TurnToTarget();
-  void ForgetSkillForDeadEnemies();
+  void ForgetNeedlessSkill();
   void KeepDistanceFromEnemy();
+
+  bool isSkillAnswer = false;       // the prepared skill is for a heavy blow that was about to hit the hero
+  double lastHeavyBlowTime = -1e6;  // when one has hit the hero; at first, long ago
 
   model::Hero* hero = nullptr;  // belongs to the account, which outlives every run
   HeroAttacks attacks{*this};

@@ -45,7 +45,7 @@ void DamagePopupCanvas::ShowDamage(const combat::ITargetable& target, float dama
 }
 
 // As large and golden as a critical hit.
-void DamagePopupCanvas::ShowPraise(const combat::ITargetable& target, const std::string& text) {
+void DamagePopupCanvas::ShowWords(const combat::ITargetable& target, const std::string& text) {
   Show(target, text, {.type = config::DamageType::Critical, .isCrit = true});
 }
 

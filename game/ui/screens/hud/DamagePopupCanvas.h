@@ -16,7 +16,7 @@ class DamagePopupCanvas : public engine::Component {
  public:
   // Zero damage is shown as a miss.
   void ShowDamage(const combat::ITargetable& target, float damage, config::DamageType type, bool isCrit);
-  void ShowPraise(const combat::ITargetable& target, const std::string& text);
+  void ShowWords(const combat::ITargetable& target, const std::string& text);
   void OnDisable() override;
 
  private:

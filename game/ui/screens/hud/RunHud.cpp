@@ -94,10 +94,13 @@ void RunHud::ListenTo(app::Game& game) {
                               hit.isCrit);
   });
   Listen(game.onHeavyBlowStopped, [this](const combat::ITargetable& monster) {
-    View<DamagePopupCanvas>().ShowPraise(monster, engine::Translate("uilabel_damagelabel_stopped"));
+    View<DamagePopupCanvas>().ShowWords(monster, engine::Translate("uilabel_damagelabel_stopped"));
   });
   Listen(game.onHeavyBlowDodged, [this](const combat::ITargetable& hero) {
-    View<DamagePopupCanvas>().ShowPraise(hero, engine::Translate("uilabel_damagelabel_dodged"));
+    View<DamagePopupCanvas>().ShowWords(hero, engine::Translate("uilabel_damagelabel_dodged"));
+  });
+  Listen(game.onHeavyBlowAnsweredTooLate, [this](const combat::ITargetable& hero) {
+    View<DamagePopupCanvas>().ShowWords(hero, engine::Translate("uilabel_damagelabel_toolate"));
   });
   Listen(engine::OnLanguageChanged(), [this] {
     if (Owner().Active()) Refresh();

@@ -52,9 +52,6 @@ bool IsTimeUp() {
 
 namespace {
 
-bool WasTooLate(const std::string& skillID) {
-  return app::Session<CausesOfDefeat>().WasTooLate(skillID);
-}
 bool IsEquipped(const std::string& skillID) {
   const auto learned = Hero().FindSkill(skillID);
   return learned && learned->IsEquipped();
@@ -71,7 +68,6 @@ constexpr struct {
   bool (*isTrueFor)(const std::string& skillID);
   const char* text;
 } protections[] = {
-    {WasTooLate, "uilabel_defeatview_lateskill"},
     {IsEquipped, "uilabel_defeatview_unusedskill"},
     {IsLearned, "uilabel_defeatview_missingskill"},
     {CanBeLearned, "uilabel_defeatview_missingskill"},

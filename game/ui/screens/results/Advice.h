@@ -27,9 +27,8 @@ Advice AdviceAfterDeath(bool isFirstDeath);
 // | They died although the potion was ready          | to drink it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
-// Players who had just used a skill against another heavy blow read about a different one. Those who used it against
-// this blow, but too late, are told so. If the hero can't get up again, gear comes first, because the player can put it
-// on right away.
+// Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up
+// again, gear comes first, because the player can put it on right away.
 Advice AdviceAfterDefeat(bool canGetUpAgain);
 
 }  // namespace ui

@@ -1,6 +1,5 @@
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
-#include "engine/core/Time.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Targets.h"
@@ -40,20 +39,13 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   if (!isHeavyBlow || lifeTaken <= worstBlow) return;
   worstBlow = lifeTaken;
   spentSkills.clear();
-  lateSkills.clear();
   for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
     const std::string& id = skill.skill->id;
-    if (effectTimes[id] > engine::Time::Now())
-      lateSkills.insert(id);
-    else if (savedSkills.contains(id) && !HasBeenReady(skill))
-      spentSkills.insert(id);
+    if (savedSkills.contains(id) && !HasBeenReady(skill)) spentSkills.insert(id);
   }
 }
 
 void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
-  const float windUp = skill.skill->DamageDelay() / hero.Stats().GetAttackSpeedMultiplier();
-  effectTimes[skill.skill->id] = engine::Time::Now() + windUp;
-
   // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
   // about what they keep it for.
   const bool isBlowAnnounced = creatures::FindHeavyAttacker(hero) != nullptr;

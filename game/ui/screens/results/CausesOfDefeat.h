@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -34,9 +33,6 @@ class CausesOfDefeat : public engine::Listener {
   // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
   bool WasSpent(const std::string& skillID) const { return spentSkills.contains(skillID); }
 
-  // Whether the player had already pressed this skill when the worst blow landed, but the hero was still winding up.
-  bool WasTooLate(const std::string& skillID) const { return lateSkills.contains(skillID); }
-
   // Whether the player could have drunk the potion before the hero died.
   bool WasPotionLeft() const { return wasPotionLeft; }
 
@@ -48,12 +44,8 @@ class CausesOfDefeat : public engine::Listener {
   creatures::HeroBody& hero;
   std::optional<float> lifeAtStart;  // unset until the first hit
   float worstBlow = 0;
-  // When each skill took or takes effect, by its ID; 0 if it wasn't used. This assumes that the hero begins a skill as
-  // soon as the player presses it.
-  std::map<std::string, double> effectTimes;
   std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
   std::set<std::string> spentSkills;  // those of them that weren't ready again in time for the worst blow
-  std::set<std::string> lateSkills;   // IDs of the skills that would have taken effect after it
   bool wasPotionLeft = false;
 };
 

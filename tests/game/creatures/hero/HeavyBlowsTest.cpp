@@ -67,8 +67,7 @@ TEST_F(HeavyBlowsTest, SkillSavesTheHeroIfItStopsTheBlowOrTakesThemAwayFromIt) {
                 {"a stun that doesn't reach the troll", Skill(Around(1, stun)), true, false},
                 {"a stun from afar", Skill(shot), true, true},
                 {"a shield", Skill(Around(2, Armour())), true, true},
-                {"a leap", Skill(Around(2), leap), true, true},
-                {"a stun that comes too late", Skill(Around(3, stun), {.duration = 1.4f}), true, false}};
+                {"a leap", Skill(Around(2), leap), true, true}};
   const auto expectAll = [&](bool isBlowComing) {
     for (const auto& [what, skill, helps, saves] : skills) {
       EXPECT_EQ(creatures::HelpsAgainstHeavyBlows(skill), helps) << what;

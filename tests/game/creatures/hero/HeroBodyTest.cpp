@@ -99,26 +99,53 @@ TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
   EXPECT_EQ(hero.GetNextTarget(), &troll);
 }
 
-// After the other skill, it would be too late.
-TEST_F(HeroBodyTest, AnswerToAHeavyBlowEndsAnotherSkill) {
-  const auto makeSkill = [](const char* id, float windUp) {
-    auto skill = std::make_shared<combat::Skill>();
+// Players choose an answer until the mark on the floor is full, and sometimes a second one in panic.
+TEST_F(HeroBodyTest, BlowWaitsForTheAnswerAndASecondAnswerIsSaved) {
+  const auto addSkill = [this](const char* id, bool isStun) {
+    const auto skill = std::make_shared<combat::Skill>();
     skill->id = id;
-    skill->parts = {{.duration = windUp}, Hit(0.1f, 5)};
-    return skill;
+    skill->cooldown = 10;
+    skill->parts = {{.duration = 0.6f}, Hit(0.3f, 5)};
+    if (isStun) skill->parts[1].payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
+    hero.Attacker().skillStates.emplace_back(hero, skill);
   };
-  const auto cleave = makeSkill("cleave", 1), stun = makeSkill("stun", 0.4f);
-  stun->parts[1].payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
-  hero.Attacker().skillStates = {{hero, cleave}, {hero, stun}};
-  Monster& troll = Add({2, 0});
-  hero.ChooseSkill(hero.Attacker().skillStates[0]);
-  Seconds(0.1);
-  ASSERT_EQ(CurrentAction(), "cleave");
+  addSkill("cleave", false);
+  addSkill("stun", true);
+  addSkill("quake", true);
+  std::vector<creatures::ActiveSkillState>& skills = hero.Attacker().skillStates;
+  int stopped = 0;
+  const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
+
+  Monster& troll = Add({2, 0}, {{config::ParameterEnum::DamagePerSecond, 10}});
   AnnounceSlam(troll);
-  Seconds(0.2);
-  hero.ChooseSkill(hero.Attacker().skillStates[1]);
-  Seconds(0.1);
-  EXPECT_EQ(CurrentAction(), "stun");
+  Seconds(1.2);
+  hero.ChooseSkill(skills[0]);
+  Seconds(0.25);
+  ASSERT_EQ(CurrentAction(), "cleave");
+  hero.ChooseSkill(skills[1]);
+  Seconds(0.7);
+  ASSERT_EQ(CurrentAction(), "stun") << "after the other skill";
+  hero.ChooseSkill(skills[2]);
+  Seconds(2);
+  EXPECT_EQ(stopped, 1);
+  EXPECT_EQ(hero.Stats().damageTaken, 0);
+  EXPECT_TRUE(skills[2].IsAvailable());
+}
+
+TEST_F(HeroBodyTest, PlayersLearnThatTheyAnsweredABlowTooLate) {
+  AttackPart stun = Hit(0.1f, 5);
+  stun.payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
+  GiveSkill({{.duration = 0.4f}, stun});
+  int late = 0;
+  const auto onLate = game.onHeavyBlowAnsweredTooLate.Connect([&](const combat::ITargetable&) { ++late; });
+  AnnounceSlam(Add({2, 0}, {{config::ParameterEnum::DamagePerSecond, 10}}));
+  Seconds(1.7);
+  ASSERT_GT(hero.Stats().damageTaken, 0);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
+  EXPECT_EQ(late, 1);
+  Seconds(1);
+  hero.ChooseSkill(hero.Attacker().skillStates[0]);
+  EXPECT_EQ(late, 1) << "by now, the player only wants to attack";
 }
 
 TEST_F(HeroBodyTest, SkillPressedForAPackIsntUsedOnTheNextOne) {

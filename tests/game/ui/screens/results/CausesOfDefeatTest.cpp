@@ -94,26 +94,3 @@ TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
     Seconds(3);
   }
 }
-
-TEST_F(CausesOfDefeatTest, SkillIsTooLateIfTheBlowLandsDuringItsWindUp) {
-  const auto slam = MakeAttack<combat::Skill>("slam", 0.6f, false);
-  slam->cooldown = 10;
-  hero.Attacker().skillStates = {{hero, slam}};
-  boss.Attacker().basicAttacks = {MakeAttack<combat::BasicAttack>("mark", 1.5f, true)};
-  boss.Send(creatures::Event::Attack);
-  Frames(2);
-  hero.ChooseSkill(hero.Attacker().skillStates[0]);
-
-  const auto hitAfter = [this](float seconds, float damage) {
-    Seconds(seconds);
-    hero.SetCurrentRoom(&throne);
-    Hit(damage, true);
-    hero.SetCurrentRoom(&room);
-  };
-  hitAfter(0.4f, 20);
-  EXPECT_TRUE(causes.WasTooLate("slam"));
-  EXPECT_FALSE(causes.WasSpent("slam")) << "earlier, it would have helped";
-  hitAfter(0.4f, 30);
-  EXPECT_FALSE(causes.WasTooLate("slam"));
-  EXPECT_TRUE(causes.WasSpent("slam"));
-}
