@@ -2,10 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Object.h"
-#include "game/app/Game.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/CreatureAnimation.h"
-#include "game/creatures/DangerMark.h"
 
 namespace creatures {
 
@@ -80,10 +78,7 @@ void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, flo
   stun = effect;
   stunEnd = engine::Time::Now() + duration;
   creature.Effects().Apply(std::move(effect), duration);
-  const auto* mark = creature.Owner().Get<DangerMark>();
-  const bool stopsHeavyBlow = mark && mark->AnnouncesHeavyBlow();
   creature.Send(Event::Stun);
-  if (stopsHeavyBlow) creature.Game().onHeavyBlowStopped.Raise(creature);
 }
 
 void Reactions::UpdateStun() {

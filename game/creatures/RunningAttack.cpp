@@ -44,9 +44,11 @@ bool RunningAttack::Update() {
 }
 
 void RunningAttack::Stop() {
+  const bool isInterrupted = execution->TimeToStrike() > 0;
   if (runningPart) EndPart();
   execution->isOver = true;
   creature.Animation().StopFlying();
+  if (isInterrupted && FindThreatened()) creature.Game().onHeavyBlowStopped.Raise(creature);
 }
 
 void RunningAttack::BeginPart(const AttackPart& part) {
@@ -69,21 +71,20 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   Strike(part);
 }
 
-// Players answer heavy blows, and want to know whether that worked.
 void RunningAttack::Strike(const AttackPart& part) {
-  const bool isHeavyBlow = execution->attack->isHeavyBlow && part.HasPayloads();
-  const BaseCreature* dodger = isHeavyBlow ? FindTargetOutsideMark() : nullptr;
+  BaseCreature* target = part.HasPayloads() ? FindThreatened() : nullptr;
+  // Luck doesn't count: heroes also evade some blows that hit them.
+  const bool isDodged =
+      target && !creature.Owner().Need<DangerMark>().Covers(target->LocalPosition(), target->Radius());
   LaunchPayloads(part);
-  if (dodger) creature.Game().onHeavyBlowDodged.Raise(*dodger);
+  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*target);
 }
 
-// Returns the target if they have got away from the mark, or null. Luck doesn't count: heroes also evade some blows
-// that hit them.
-const BaseCreature* RunningAttack::FindTargetOutsideMark() const {
-  const auto* mark = creature.Owner().Get<DangerMark>();
+// Returns whoever has to answer this attack. Null if it isn't a heavy blow, and if its target is dead or gone.
+BaseCreature* RunningAttack::FindThreatened() const {
   auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
   const bool isHere = target && target->IsAlive() && target->CurrentRoom() == creature.CurrentRoom();
-  return mark && isHere && !mark->Covers(target->LocalPosition(), target->Radius()) ? target : nullptr;
+  return execution->attack->isHeavyBlow && isHere ? target : nullptr;
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
@@ -111,14 +112,10 @@ void RunningAttack::PassTime() {
   float speed = isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
   const float timeToStrike = execution->TimeToStrike();
   const bool isAboutToStrike = timeToStrike > 0 && timeToStrike <= speed * engine::Time::Delta();
-  if (isAboutToStrike && IsBeingAnswered()) speed = 0;
+  BaseCreature* target = isAboutToStrike ? FindThreatened() : nullptr;
+  if (target && target->IsAnsweringHeavyBlow()) speed = 0;
   execution->time += speed * engine::Time::Delta();
   creature.Animation().SetAttackSpeed(speed);
-}
-
-bool RunningAttack::IsBeingAnswered() const {
-  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
-  return execution->attack->isHeavyBlow && target && target->IsAnsweringHeavyBlow();
 }
 
 void RunningAttack::EndPart() {

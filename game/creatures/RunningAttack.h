@@ -28,11 +28,10 @@ class RunningAttack {
  private:
   void BeginPart(const combat::AttackPart& part);
   void Strike(const combat::AttackPart& part);
-  const BaseCreature* FindTargetOutsideMark() const;
+  BaseCreature* FindThreatened() const;
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
   void PassTime();
-  bool IsBeingAnswered() const;
   void EndPart();
 
   BaseCreature& creature;

@@ -84,7 +84,7 @@ TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
       {"none", [](Monster&) {}, 0, 0},
       {"a leap", [this](Monster&) { hero.Owner().SetPosition({-5, 0, 0}); }, 0, 1},
       {"a stun", [](Monster& troll) { troll.Stun(std::make_shared<combat::StunEffect>()); }, 1, 0},
-      {"the death of the attacker", [](Monster& troll) { troll.Die(); }, 0, 0},
+      {"the death of the attacker", [](Monster& troll) { troll.Die(); }, 1, 0},
   };
   for (const auto& [what, answer, expectedStopped, expectedDodged] : answers) {
     stopped = dodged = 0;
