@@ -95,7 +95,17 @@ void DangerMark::Draw(engine::DrawList& list) {
     mark.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
   }
   Outline(*area, mark);
-  for (const engine::FloorMark& tile : world::TilesOf(mark, *room)) list.marks.push_back(tile);
+
+  combat::ICombatant& attacker = *blow->sender;
+  const float ringRadius = attacker.Radius() + 0.35f;
+  const engine::FloorMark ring{.position = attacker.LocalToWorld(attacker.LocalPosition()),
+                               .innerRadius = ringRadius - 0.16f,
+                               .outerRadius = ringRadius,
+                               .startColour = engine::AlphaBlendedColour(colour, 1),
+                               .endColour = engine::AlphaBlendedColour(colour, 1)};
+  for (const engine::FloorMark& shape : {mark, ring}) {
+    for (const engine::FloorMark& tile : world::TilesOf(shape, *room)) list.marks.push_back(tile);
+  }
 }
 
 }  // namespace creatures

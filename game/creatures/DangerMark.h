@@ -20,7 +20,7 @@ namespace creatures {
 
 // Marks the floor where a monster's heavy blow will land, so that players can answer it. The mark fills up during the
 // wind-up. When the blow strikes, it is full, flashes and disappears. If the monster dies or is interrupted before
-// that, the mark disappears immediately.
+// that, the mark disappears immediately. A ring under the monster shows whose blow it is.
 class DangerMark : public engine::Drawable {
  public:
   // Call when a heavy blow begins. `aim` is what it is aimed at, or where a dash or leap will end, in world space.

@@ -22,6 +22,7 @@ struct DangerMarkTest : testing::Test, CombatFixture {
     return troll;
   }
 
+  // If a blow is announced, the first one shows its area, and the second one is the ring under the troll.
   std::vector<engine::FloorMark> VisibleMarks() {
     engine::DrawList list;
     engine::DrawSubtree(room.Owner(), list);
@@ -37,7 +38,7 @@ TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
   Threaten(1.5f, std::make_shared<combat::SectorArea>(5.5f, 100));
   Seconds(0.75);
   const auto marks = VisibleMarks();
-  ASSERT_EQ(marks.size(), 1u);
+  ASSERT_EQ(marks.size(), 2u);
   EXPECT_NEAR(engine::Distance(marks[0].position, {3, 0, 2}), 0, 0.05f);
   EXPECT_FLOAT_EQ(marks[0].outerRadius, 5.5f);
   EXPECT_FLOAT_EQ(marks[0].angle, 100);
@@ -50,21 +51,21 @@ TEST_F(DangerMarkTest, MarkStaysOnTheFloorUnderALeapingHero) {
   Threaten(1.5f, std::make_shared<combat::CircularArea>(2.2f), 9);
   Seconds(0.5);
   hero.Owner().SetPosition({1, 2, 0});
-  ASSERT_EQ(VisibleMarks().size(), 1u);
+  ASSERT_EQ(VisibleMarks().size(), 2u);
   EXPECT_EQ(VisibleMarks()[0].position, engine::Vector3(1, 0, 0));
 }
 
 TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
   Threaten(1, std::make_shared<combat::TrapeziumArea>(1.5f, 3.5f, 7.0f));
   Seconds(0.2);
-  ASSERT_EQ(VisibleMarks().size(), 1u);
+  ASSERT_EQ(VisibleMarks().size(), 2u);
   EXPECT_EQ(VisibleMarks()[0].stripWidths, engine::Vector2(1.5f, 3.5f));
 }
 
 TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
   Seconds(0.5);
-  EXPECT_EQ(VisibleMarks().size(), 1u);
+  EXPECT_EQ(VisibleMarks().size(), 2u);
   troll.Send(Event::Stun);
   for (int i = 0; i < 90; ++i) {
     Frames();
