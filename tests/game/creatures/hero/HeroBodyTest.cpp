@@ -117,13 +117,14 @@ TEST_F(HeroBodyTest, BlowWaitsForTheAnswerAndASecondAnswerIsSaved) {
   const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
 
   Monster& troll = Add({2, 0}, {{config::ParameterEnum::DamagePerSecond, 10}});
+  troll.SetCurrentTarget(&hero);
   AnnounceSlam(troll);
   Seconds(1.2);
   hero.ChooseSkill(skills[0]);
   Seconds(0.25);
   ASSERT_EQ(CurrentAction(), "cleave");
   hero.ChooseSkill(skills[1]);
-  Seconds(0.7);
+  Seconds(0.9);
   ASSERT_EQ(CurrentAction(), "stun") << "after the other skill";
   hero.ChooseSkill(skills[2]);
   Seconds(2);
