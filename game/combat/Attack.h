@@ -181,11 +181,11 @@ struct AttackExecution {
   AttackExecution(const AttackExecution&) = delete;
 
   // Seconds until the first payloads are launched, at attack speed 1. Negative after that.
-  float TimeToStrike() const { return attack->DamageDelay() - time; }
+  float TimeToStrike() const { return static_cast<float>(attack->DamageDelay() - time); }
 
   std::shared_ptr<const Attack> attack;
   engine::Ref<ICombatant> sender;
-  float time = 0;                      // since the start, in seconds at attack speed 1
+  double time = 0;                     // since the start, in seconds at attack speed 1
   bool isOver = false;                 // has ended or was interrupted; its payloads may still be in flight
   engine::Vector2 direction;           // of its blows, in the room's frame
   std::vector<Strike> strikes;         // one per payload, in the order of the parts

@@ -87,7 +87,7 @@ void AttackMovement::Fly(float progress) {
 // A single animation plays during all parts, so its time counts from the start of the attack.
 void AttackMovement::MoveWithAnimation() {
   if (!animation) return;
-  const float time = creature.Attacker().Execution()->time;
+  const auto time = static_cast<float>(creature.Attacker().Execution()->time);
   const Vector3 travel = animation->TravelAt(time * creature.Animation().AttackClipSpeed());  // relative to its facing
   creature.Movement().deltaMove += engine::Rotation::Look(aimDirection) * (travel - lastTravel);
   lastTravel = travel;

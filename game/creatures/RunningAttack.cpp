@@ -100,7 +100,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 
 void RunningAttack::UpdatePart() {
   PassTime();
-  const float passed = execution->time - partStart;
+  const auto passed = static_cast<float>(execution->time - partStart);
   if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();

@@ -40,7 +40,7 @@ class RunningAttack {
   AttackFeedback feedback;
   size_t nextPart = 0;
   const combat::AttackPart* runningPart = nullptr;  // null between two parts
-  float partStart = 0;                              // time of the attack when it began
+  double partStart = 0;                             // time of the attack when it began
 };
 
 }  // namespace creatures
