@@ -153,11 +153,11 @@ TEST_F(BossPortal, PotionIsDisabledAfterTheVictory) {
   Play(4);
   Fighter().ChangeHealth(-0.7f * Fighter().Stats().MaximumLife());
   Play(0.1);
-  EXPECT_TRUE(engine::FindShown("HeroBubble"));
+  EXPECT_TRUE(engine::FindShown("HealthBar/Urgent"));
   Boss().ChangeHealth(-100000);
   Gui().CloseAll();  // the hero has reached a new level
   Play(0.5);
-  EXPECT_FALSE(engine::FindShown("HeroBubble")) << "nobody needs to heal the hero any more";
+  EXPECT_FALSE(engine::FindShown("HealthBar/Urgent")) << "nobody needs to heal the hero any more";
   Press(engine::Key::Q);
   EXPECT_TRUE(Fighter().Potion().IsReady());
 }

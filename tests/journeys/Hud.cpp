@@ -65,8 +65,12 @@ struct Hud : Journey {
     combat::CreatureStats& stats = Fighter().Stats();
     stats.damageTaken = (1 - share) * stats.MaximumLife();
   }
-  // The key that the speech bubble above the hero asks for; empty if there is no bubble.
-  std::string KeyToPress() const { return IsShown("HeroBubble") ? Text("HeroBubble/KeyPlate") : ""; }
+  // The button that pulses, because the player should press it now; empty if there is none.
+  std::string UrgentButton() const {
+    for (const std::string button : {"Potion", "Skill1", "Skill2", "Skill3"})
+      if (IsShown("ActiveSkills/" + button + "/Urgent")) return button;
+    return "";
+  }
 
   static void KillEnoughForPraise() {
     const int kills = app::App::Service<config::Tables>().killingSpree.back().Kills;
@@ -249,31 +253,27 @@ TEST_F(Hud, PraiseForKillsFadesOut) {
 }
 
 TEST_F(Hud, LowLifeCallsForWhateverHeals) {
-  SetLife(0.8f);
+  SetLife(0.55f);
   Play(0.1);
-  EXPECT_EQ(KeyToPress(), "");
+  EXPECT_EQ(UrgentButton(), "");
+  EXPECT_FALSE(IsShown("Footer/HealthBar/Urgent"));
 
-  KillEnoughForPraise();
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToPress(), "Q");
-  EXPECT_TRUE(IsShown("ActiveSkills/Potion/Urgent"));
+  EXPECT_EQ(UrgentButton(), "Potion");
   EXPECT_TRUE(IsShown("Footer/HealthBar/Urgent"));
   TakeScreenshots("hud-low-life");
+  SetLife(0.55f);
+  Play(0.1);
+  EXPECT_EQ(UrgentButton(), "Potion") << "a bit of healing doesn't make the warning flicker";
 
   Press(engine::Key::Q);
-  EXPECT_EQ(KeyToPress(), "");
-  Play(2);
-  SetLife(0.3f);
-  Play(0.1);
-  EXPECT_EQ(KeyToPress(), "3") << "the potion wasn't enough, and this skill heals, too";
-  EXPECT_TRUE(IsShown("ActiveSkills/Skill3/Urgent"));
-
+  EXPECT_EQ(UrgentButton(), "Skill3") << "this skill heals, too";
   Press(engine::Key::Digit3);
   Play(3);
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToPress(), "") << "everything is cooling down";
+  EXPECT_EQ(UrgentButton(), "") << "everything is cooling down";
   EXPECT_FALSE(IsShown("Footer/HealthBar/Urgent"));
 }
 
@@ -290,32 +290,22 @@ TEST_F(HudAtBoss, LowLifeCallsForAnAnswerToAHeavyBlowFirst) {
   };
   PlayUntil("a heavy blow", 20, isBlowComing);
   Play(0.2);
-  EXPECT_EQ(KeyToPress(), "2");
-  EXPECT_TRUE(IsShown("ActiveSkills/Skill2/Urgent"));
+  EXPECT_EQ(UrgentButton(), "Skill2");
   TakeScreenshots("hud-heavy-blow");
   Press(engine::Key::Digit2);
-  EXPECT_EQ(KeyToPress(), "Q");
+  EXPECT_EQ(UrgentButton(), "Potion");
   PlayUntil("praise", 1.2, [] { return DamageNumbers().contains("Stopped!"); });
   TakeScreenshot("hud-stopped");
-}
-
-TEST_F(Hud, OldCallDoesntReappearWithTheHud) {
-  SetLife(0.3f);
-  Play(0.1);
-  Display().HideImmediately();
-  SetLife(1);
-  Display().Show();
-  EXPECT_EQ(KeyToPress(), "");
 }
 
 TEST_F(Hud, NothingCallsForALockedPotionOrADeadHero) {
   app::App::Service<app::Gates>().Set(app::Feature::Potion, false);
   SetLife(0.3f);
   Play(0.1);
-  EXPECT_EQ(KeyToPress(), "3");
+  EXPECT_EQ(UrgentButton(), "Skill3");
   Fighter().Die();
   Play(0.1);
-  EXPECT_EQ(KeyToPress(), "");
+  EXPECT_EQ(UrgentButton(), "");
 }
 
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {

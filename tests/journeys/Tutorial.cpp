@@ -114,7 +114,7 @@ TEST_F(Tutorial, FirstBossTeachesThePotionAndNoOtherLessonDoes) {
   const auto callsForPotion = [this] {
     Fighter().Stats().damageTaken = 0.7f * Fighter().Stats().MaximumLife();
     Play(0.1);
-    return engine::FindShown("HeroBubble") != nullptr;
+    return engine::FindShown("HealthBar/Urgent") != nullptr;
   };
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("FitstBossFight.DefeatTheBoss");

@@ -11,7 +11,7 @@
 namespace ui {
 
 void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
-  FIELDS(icon, cooldownFader, label, key, prepared, urgent);
+  FIELDS(icon, cooldownFader, label, prepared, urgent);
 }
 
 bool CooldownButton::CanBeUsed() const {

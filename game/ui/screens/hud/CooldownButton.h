@@ -19,19 +19,16 @@ class CooldownButton : public engine::Component {
   void ShowPrepared(bool value) { prepared->SetActive(value); }  // highlights the skill that the hero uses next
   void ShowUrgent(bool value) { urgent->SetActive(value); }      // pulses, because the player should press it now
 
-  bool Heals() const { return heals; }
   // What would happen if the player pressed it now.
   bool CanHeal() const { return heals && CanBeUsed(); }
   bool CanSaveFromBlow() const { return savesFromBlow && CanBeUsed(); }  // from a heavy one that is about to strike
-  const std::string& IconName() const { return icon->Name(); }
-  const std::string& Key() const { return key->Text(); }
 
  private:
   bool CanBeUsed() const;
 
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::RadialOverlay> cooldownFader;
-  engine::Ref<engine::Label> label, key;
+  engine::Ref<engine::Label> label;
   engine::Ref<engine::Object> prepared, urgent;
   bool heals = false, savesFromBlow = false, canPress = false;
   int tenths = 0;

@@ -17,7 +17,6 @@
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
-#include "game/ui/screens/hud/LowLifeWarning.h"
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
 namespace ui {
@@ -106,8 +105,9 @@ Advice AdviceAgainstHeavyBlows() {
 
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
 Advice AdviceToHealFirst() {
+  constexpr float low = 0.5f;
   const float life = app::Session<CausesOfDefeat>().LifeAtStart();
-  if (!LowLifeWarning::IsLow(life)) return {};
+  if (life >= low) return {};
   return {Translate("uilabel_defeatview_wounded", std::lround(100 * life))};
 }
 
