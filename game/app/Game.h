@@ -44,7 +44,7 @@ class Game : public engine::Component {
   // Events in the dungeon
   engine::Event<> onHeroSpawned;
   engine::Event<> onKillRewarded;  // the hero killed a monster, and has received the experience
-  engine::Event<const combat::ITargetable&, const combat::Hit&> onMonsterHit;
+  engine::Event<const combat::ITargetable&, const combat::Hit&> onHit;   // with the hero or monster who was hit
   engine::Event<const combat::ITargetable&> onHeavyBlowStopped;          // with the monster that was about to strike
   engine::Event<const combat::ITargetable&> onHeavyBlowDodged;           // with the hero, who wasn't hurt by it
   engine::Event<const combat::ITargetable&> onHeavyBlowAnsweredTooLate;  // with the hero, who was hurt

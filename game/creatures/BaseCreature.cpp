@@ -370,7 +370,7 @@ void BaseCreature::ShowHit(const combat::Hit& hit, Vector2 push) {
                                             engine::Rotation::Look(direction));
   }
   if (hit.damage > 0) presentation::HitGlow::StartOn(Owner());
-  Game().onMonsterHit.Raise(*this, hit);
+  Game().onHit.Raise(*this, hit);
 }
 
 bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) const {

@@ -8,7 +8,6 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/assets/Templates.h"
 #include "game/combat/CreatureStats.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/Tables.h"
@@ -195,25 +194,7 @@ TEST_F(Hud, HudOnlySaysWhenTheNextLevelComesIfOneAbsenceIsEnough) {
   }
 }
 
-TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
-  const creatures::BaseCreature& victim = Fighter();
-  auto& another =
-      app::App::Service<assets::Templates>().CreateInactive<creatures::BaseMonster>("Prefabs/Monsters/goblin_melee");
-  another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
-  const auto hit = [](const creatures::BaseCreature& target, float damage) {
-    Game().onMonsterHit.Raise(target, combat::Hit{.damage = damage});
-  };
-  hit(victim, 10);
-  hit(another, 7);
-  Play(0.2);
-  hit(victim, 10);
-  EXPECT_EQ(DamageNumbers(), std::set<std::string>({"20", "7"}));
-  Play(0.3);
-  hit(victim, 10);
-  EXPECT_EQ(DamageNumbers(), std::set<std::string>({"10", "20", "7"})) << "a later hit gets a number of its own";
-}
-
-TEST_F(Hud, DamageNumbersDontCoverEachOther) {
+TEST_F(Hud, EachHitHasANumberThatCanBeRead) {
   const auto areas = [] {
     std::vector<engine::Rect> found;
     for (const ui::DamageLabel* number : engine::World::Current().All<ui::DamageLabel>()) {
@@ -227,9 +208,9 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
     return found;
   };
   const creatures::BaseCreature& victim = Fighter();
-  for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
-    Game().onMonsterHit.Raise(victim, combat::Hit{.damage = 88, .damageType = type});
-  Game().onMonsterHit.Raise(victim, combat::Hit{.damage = 1310, .isCrit = true});
+  for (const auto type : {config::DamageType::Physical, config::DamageType::Physical, config::DamageType::Water})
+    Game().onHit.Raise(victim, combat::Hit{.damage = 88, .damageType = type});
+  Game().onHit.Raise(victim, combat::Hit{.damage = 1310, .isCrit = true});
   for (int i = 0; i < 5; ++i) {
     Play(0.1);
     const std::vector<engine::Rect> numbers = areas();

@@ -29,8 +29,9 @@ class ProgressWatch : public engine::Listener {
  public:
   ProgressWatch() {
     Listen(app::App::Game().onKillRewarded, [this] { NoteProgress(); });
-    Listen(app::App::Game().onMonsterHit, [this](const combat::ITargetable&, const combat::Hit& hit) {
-      if (hit.damage > 0) NoteProgress();
+    Listen(app::App::Game().onHit, [this](const combat::ITargetable& target, const combat::Hit& hit) {
+      const bool hurtsMonster = hit.damage > 0 && !dynamic_cast<const creatures::HeroBody*>(&target);
+      if (hurtsMonster) NoteProgress();
     });
   }
 

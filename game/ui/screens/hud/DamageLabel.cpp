@@ -54,10 +54,6 @@ void DamageLabel::Init(std::string_view text, DamageType type, int direction, bo
   OnUpdate();
 }
 
-void DamageLabel::SetText(std::string_view text) {
-  label->SetText(text);
-}
-
 void DamageLabel::MoveUp(float distance) {
   position.y += distance;
   OnUpdate();

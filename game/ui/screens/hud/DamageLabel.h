@@ -20,7 +20,6 @@ class DamageLabel : public assets::PoolableBehaviour {
   // `direction`, below `directionCount`, selects where the number drifts, so that numbers at the same spot don't cover
   // each other.
   void Init(std::string_view text, config::DamageType type, int direction, bool isCritical);
-  void SetText(std::string_view text);
   void SetPosition(engine::Vector2 value) { position = value; }  // call before Init()
   void MoveUp(float distance);                                   // right after Init()
 

@@ -3,18 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/render/components/CameraView.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Element.h"
 #include "game/app/App.h"
 #include "game/assets/Templates.h"
+#include "game/combat/CreatureStats.h"
 #include "game/combat/ITargetable.h"
 #include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
 
+using config::DamageType;
 using engine::Vector3;
 
 namespace {
@@ -35,45 +36,27 @@ std::string TextOf(float damage, bool isCrit) {
 
 }  // namespace
 
-void DamagePopupCanvas::ShowDamage(const combat::ITargetable& target, float damage, config::DamageType type,
-                                   bool isCrit) {
-  if (Shown* growing = damage > 0 ? FindGrowing(target, type, isCrit) : nullptr) {
-    growing->damage += damage;
-    return growing->label->SetText(TextOf(growing->damage, isCrit));
-  }
-  Show(target, TextOf(damage, isCrit), {.type = type, .isCrit = isCrit, .damage = damage});
+void DamagePopupCanvas::ShowDamage(const combat::ITargetable& target, const combat::Hit& hit) {
+  const bool isPhysicalCrit = hit.isCrit && hit.damageType == DamageType::Physical;
+  Show(target, TextOf(hit.damage, hit.isCrit), isPhysicalCrit ? DamageType::Critical : hit.damageType, hit.isCrit);
 }
 
 // As large and golden as a critical hit.
 void DamagePopupCanvas::ShowWords(const combat::ITargetable& target, const std::string& text) {
-  Show(target, text, {.type = config::DamageType::Critical, .isCrit = true});
+  constexpr bool isCrit = true;
+  Show(target, text, DamageType::Critical, isCrit);
 }
 
-void DamagePopupCanvas::Show(const combat::ITargetable& target, const std::string& text, Shown shown) {
+void DamagePopupCanvas::Show(const combat::ITargetable& target, const std::string& text, DamageType type, bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
   auto* label = app::App::Service<assets::Templates>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
-  std::erase_if(spawnedLabels, [](const Shown& old) { return !old.label || !old.label->Running(); });
+  std::erase_if(spawnedLabels, [](const auto& old) { return !old || !old->Running(); });
   Place(*label, target.Position());
-  label->Init(text, shown.type, nextDirection, shown.isCrit);
+  label->Init(text, type, nextDirection, isCrit);
   nextDirection = (nextDirection + 1) % DamageLabel::directionCount;
   MoveToFreeSpace(*label);
-  shown.label = label;
-  shown.target = &target;
-  shown.shownAt = engine::Time::Now();
-  spawnedLabels.push_back(shown);
-}
-
-// Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
-// risen, later hits get a number of their own below it.
-DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(const combat::ITargetable& target, config::DamageType type,
-                                                         bool isCrit) {
-  constexpr double growTime = 0.35;  // seconds; leaves enough to read the sum before it fades
-  const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {
-    return shown.label && shown.label->Running() && shown.target == &target && shown.type == type &&
-           shown.isCrit == isCrit && shown.damage > 0 && engine::Time::Now() - shown.shownAt < growTime;
-  });
-  return found == spawnedLabels.end() ? nullptr : &*found;
+  spawnedLabels.emplace_back(*label);
 }
 
 void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
@@ -90,14 +73,14 @@ void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
 void DamagePopupCanvas::MoveToFreeSpace(DamageLabel& label) const {
   constexpr float step = 8;
   constexpr int maxSteps = 24;
-  const auto isCovered = [&label](const Shown& shown) { return label.Covers(*shown.label); };
+  const auto isCovered = [&label](const auto& older) { return label.Covers(*older); };
   for (int i = 1; i <= maxSteps && std::ranges::any_of(spawnedLabels, isCovered); ++i)
     label.MoveUp(step * static_cast<float>(i % 2 == 0 ? i : -i));  // to 8 below, 8 above, 16 below...
 }
 
 void DamagePopupCanvas::OnDisable() {
-  for (const Shown& shown : std::exchange(spawnedLabels, {})) {
-    if (shown.label && shown.label->Running()) shown.label->ReturnToPool();
+  for (const auto& label : std::exchange(spawnedLabels, {})) {
+    if (label && label->Running()) label->ReturnToPool();
   }
 }
 

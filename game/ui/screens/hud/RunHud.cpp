@@ -87,11 +87,8 @@ void RunHud::ListenTo(app::Game& game) {
     else
       notifications.RemoveObject(object);
   });
-  Listen(game.onMonsterHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
-                                const combat::ITargetable& target, const combat::Hit& hit) {
-    const bool isPhysicalCrit = hit.isCrit && hit.damageType == config::DamageType::Physical;
-    damageNumbers->ShowDamage(target, hit.damage, isPhysicalCrit ? config::DamageType::Critical : hit.damageType,
-                              hit.isCrit);
+  Listen(game.onHit, [this](const combat::ITargetable& target, const combat::Hit& hit) {
+    View<DamagePopupCanvas>().ShowDamage(target, hit);
   });
   Listen(game.onHeavyBlowStopped, [this](const combat::ITargetable& monster) {
     View<DamagePopupCanvas>().ShowWords(monster, engine::Translate("uilabel_damagelabel_stopped"));
