@@ -375,6 +375,10 @@ bool HeroBody::IsInFight() const {
   });
 }
 
+void HeroBody::ShowHit(const combat::Hit& hit, Vector2) {
+  Game().onHit.Raise(*this, hit);
+}
+
 void HeroBody::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
   if (effect->showNotification) Game().onBuff.Raise(*effect);
   BaseCreature::ApplyBuff(std::move(effect));

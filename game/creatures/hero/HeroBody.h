@@ -80,7 +80,7 @@ class HeroBody : public BaseCreature {
 
   // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
-  void ShowHit(const combat::Hit&, engine::Vector2) override {}  // the life bar shows it
+  void ShowHit(const combat::Hit& hit, engine::Vector2 push) override;  // only the number; the hero doesn't bleed
   bool CanStagger() const override { return IsInStunState(); }
   float HeightedScale() const override { return 1; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Hero; }
