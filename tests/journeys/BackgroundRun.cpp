@@ -283,8 +283,6 @@ TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   Gui().CloseAll();
   EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
   app::Session<run::Run>().Boss()->ChangeHealth(lethalDamage);
-  WaitFor("LevelUpWindow/Content/Confirm");  // a level gained offline has waited, too
-  Tap("LevelUpWindow/Content/Confirm");
   WaitFor("VictoryWindow/Content/Buttons/Back");
   Tap("VictoryWindow/Content/Buttons/Back");
   WaitFor("OfflineProgressWindow/Content/Double");

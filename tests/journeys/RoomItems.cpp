@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/components/CameraView.h"
-#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
@@ -96,20 +95,16 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
   }
 }
 
-// The camera visits other items for two seconds, and a popup would cover the guards.
+// The camera visits other items for two seconds.
 TEST_F(RoomItems, PlayersSeeTheWholeFightWithTheGuards) {
   WaitForState("GameState", 10);
   Play(0.5);
   InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {5, 0, 0});
   obelisk.OnClick();
-  Hero().AddExperience(1000);
   for (int i = 0; i < 20; ++i) {
     Play(0.05);
     EXPECT_LT(engine::Distance(engine::CameraView::Main()->focus, Fighter().Position()), 0.1f);
-    EXPECT_FALSE(engine::FindShown("LevelUpWindow"));
   }
-  for (creatures::BaseMonster* guard : creatures::MonstersIn(*obelisk.CurrentRoom()).All()) guard->ChangeHealth(-1e6f);
-  WaitFor("LevelUpWindow/Content/Confirm");
 }
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {

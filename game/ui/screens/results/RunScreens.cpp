@@ -5,7 +5,6 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
@@ -50,10 +49,7 @@ bool RunScreens::MustAnnounceLevel() const {
   // then cover the result.
   const app::Fight& fight = app::App::Game().fight;
   const bool isFightEnding = fight.IsHeroDead() || (fight.IsWon() && hud->Owner().Active());
-  // The popup would cover the monsters, and catch the keys that were meant for them.
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  const bool isInFight = hud->Owner().Active() && hero && hero->IsInFight();
-  return !isInLesson && !isPassingThrough && !isFightEnding && !isInFight;
+  return !isInLesson && !isPassingThrough && !isFightEnding;
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
