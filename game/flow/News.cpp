@@ -53,8 +53,8 @@ bool ShowRewards() {
   return rewards.IsUpdating();
 }
 
-// Places that no lesson introduces. Each is introduced once, when the hero has just reached the level that unlocks it.
-// If the hero has skipped that level, there is no introduction.
+// The wheel and the arena have no lesson. Each is introduced once, when the hero has just reached the level that
+// unlocks it. If the hero has skipped that level, there is no introduction.
 struct NewPlace {
   foundation::Preference<bool> wasIntroduced;
   app::Event event;  // takes the player there
@@ -64,7 +64,6 @@ struct NewPlace {
 const NewPlace newPlaces[] = {
     {{"WHEEL_TUTORIAL_PASSED"}, app::Event::ShowWheel, app::State::Wheel, "Wheel"},
     {{"ARENA_TUTORIAL_PASSED"}, app::Event::ShowArena, app::State::Arena, "Arena"},
-    {{"PORTALS_TUTORIAL_PASSED"}, app::Event::ShowInvasionPortals, app::State::InvasionPortals, "Portals"},
 };
 
 // Asks the player whether they want to go there now. If not, the sign of the place attracts attention until they do.

@@ -14,7 +14,6 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/Localisation.h"
 #include "game/shop/Shop.h"
@@ -78,19 +77,6 @@ TEST_F(Hall, PlacesAndTheirSignsDontOverlap) {
         EXPECT_TRUE(name == other || !area.Overlaps(otherArea)) << language << ": " << name << ", " << other;
     }
   }
-}
-
-// No lesson is about them, and nor is there one about the wheel and the arena.
-TEST_F(Hall, PortalsAreIntroducedWhenTheyOpen) {
-  const auto& levels = Hero().Context().tables.levelingExperience;
-  Hero().SetExperience(static_cast<int>(levels.At(model::InvasionPortals::FirstLevel())));
-  WaitFor("LevelUpWindow/Content/Confirm");
-  Tap("LevelUpWindow/Content/Confirm");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Play(0.5);
-  TakeScreenshots("newplace_portals");
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitForState("InvasionPortalsState");
 }
 
 TEST_F(Hall, SignsChangeWhileThePlayerIsInTheHall) {
