@@ -4,7 +4,6 @@
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/controls/Tabs.h"
 #include "game/ui/screens/craft/GemsSelectionWindow.h"
 #include "game/ui/windows/Toast.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -61,15 +60,15 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open(app::Event::ShowCraft, "CraftState");
-  EXPECT_EQ(engine::FindShown("CraftScreen/Content/Main/Tabs")->Need<ui::Tabs>().Selected(), "Rare")
-      << "only the materials for a rare weapon are there";
   const auto& button = Gui().Owner().Find("CraftScreen/Content/Chosen/Craft")->Need<engine::Button>();
-  EXPECT_TRUE(button.CanBePressed()) << "the weapon is already chosen";
+  TakeScreenshots("craft-lacking");
+  Tap("Tabs/Rare");
+  Play(0.1);
   const auto pictureAlpha = [](const char* cell) { return engine::FindShown(cell)->Need<engine::Group>().Alpha(); };
   EXPECT_EQ(pictureAlpha("Cards/Weapon/Cell"), 1);
   EXPECT_LT(pictureAlpha("Cards/Helmet/Cell"), 1) << "the hero has no materials for it";
   Tap("Tabs/Common");
-  TakeScreenshots("craft-lacking");
+  Play(0.1);
   EXPECT_FALSE(button.CanBePressed());
   const std::string whyNotCommon = button.DisabledReason();
   Tap("Tabs/Unique");
@@ -110,6 +109,8 @@ TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButNeitherBuyGoldNorUse
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open(app::Event::ShowCraft, "CraftState");
+  Tap("Tabs/Rare");
+  Tap("Cards/Weapon");
   Play(1);
   for (const int missing : {price, 1}) {  // a present only pays for small amounts
     Hero().ChangeGold((affordable + 1) * price - missing - Hero().Gold(), "gift");
@@ -152,28 +153,6 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   EXPECT_TRUE(engine::FindShown("InventoryScreen/Content/Main/List/View/Things/Cell/Chosen"))
       << "the new gem is selected";
   EXPECT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 0);
-}
-
-TEST_F(Craft, ForgeOpensWithGearThatIsBetterThanTheWornOne) {
-  GiveMaterialsFor(GearTypeEnum::Helmet);
-  GiveMaterialsFor(GearTypeEnum::Weapon);
-  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Helmet, RarityEnum::Legendary));
-  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Weapon, RarityEnum::Common, 1));
-  OpenHall();
-  Open(app::Event::ShowCraft, "CraftState");
-  EXPECT_TRUE(
-      engine::FindShown("CraftScreen/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Weapon"));
-}
-
-TEST_F(Craft, ForgeExpectsTheAttributesOfNewGear) {
-  GiveMaterialsFor(GearTypeEnum::Helmet, RarityEnum::Common);
-  GiveMaterialsFor(GearTypeEnum::Helmet, RarityEnum::Rare);
-  model::Workshop(Hero()).Wear(GiveGear(GearTypeEnum::Helmet, RarityEnum::Common));
-  OpenHall();
-  Open(app::Event::ShowCraft, "CraftState");
-  EXPECT_TRUE(
-      engine::FindShown("CraftScreen/Content/Chosen/Kind")->Need<engine::Label>().Text().starts_with("Rare · Head"))
-      << "only with its attributes is a rare helmet better than a common one of the same level";
 }
 
 TEST_F(Craft, GemsAreMergedInPairs) {

@@ -5,7 +5,6 @@
 #include <stdexcept>
 
 #include "game/config/ItemRecords.h"
-#include "game/config/TableLookups.h"
 #include "game/config/Tables.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
@@ -113,21 +112,10 @@ bool Workshop::CanCraft(GearTypeEnum slot, RarityEnum rarity) const {
   return MaxAffordable(itemPrices.GetCraftingCost(slot, rarity, hero.Level())) > 0;
 }
 
-// The attributes of new gear are random, but their points always have the same total. The piece has the least power if
-// all points go to endurance.
-bool Workshop::IsUpgrade(GearTypeEnum slot, RarityEnum rarity) const {
-  const config::TableLookups lookups(context.tables);
-  const auto weakest = ItemFactory(context.tables).GetGear(slot, rarity, hero.Level(), {hero.playerClass, hero.sex});
-  const int points = lookups.GetAttributesCount(rarity) * lookups.GetAttributeBaseValue(slot, weakest->Level());
-  weakest->attributes = {{config::AttributeEnum::Endurance, static_cast<float>(points)}};
-  return hero.equipment.IsBeatenBy(*weakest);
-}
-
-int Workshop::CountUpgrades() const {
+int Workshop::CountCraftable() const {
   int count = 0;
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
-    for (const auto& [name, slot] : engine::Members<GearTypeEnum>())
-      count += CanCraft(slot, rarity) && IsUpgrade(slot, rarity);
+    for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) count += CanCraft(slot, rarity);
   }
   return count;
 }

@@ -23,10 +23,8 @@ class Workshop {
   int SellItem(std::shared_ptr<Gear> gear);  // returns the gold received
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
-  // Whether the hero can afford such a piece at their level, and whether it is sure to be better than what they wear
-  bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;
-  bool IsUpgrade(config::GearTypeEnum slot, config::RarityEnum rarity) const;
-  int CountUpgrades() const;  // of all slots and rarities, those for which both is true
+  bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;  // with what the hero has, at their level
+  int CountCraftable() const;                                                 // of all slots and rarities
 
   // Sells or recycles gear that has just been found. It never enters the bag, where it would be announced as new.
   int SellFound(const Gear& gear, const online::Reason& reason);  // returns the gold received

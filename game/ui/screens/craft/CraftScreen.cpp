@@ -60,26 +60,8 @@ void CraftScreen::OnCreate() {
 
 void CraftScreen::Open() {
   tabs->SelectTab(engine::NameOf(RarityEnum::Common));
-  ChooseCraftable();
+  slot = GearTypeEnum::Helmet;
   Screen::Open();
-}
-
-// Chooses the first piece that the hero can afford and that is sure to be better than what they wear. If there is none,
-// it chooses the first that they can afford, and if there is none either, it does nothing.
-void CraftScreen::ChooseCraftable() {
-  const model::Workshop workshop(Hero());
-  bool isAnyChosen = false;
-  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
-    for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
-      if (!workshop.CanCraft(type, rarity)) continue;
-      const bool isBetter = workshop.IsUpgrade(type, rarity);
-      if (isAnyChosen && !isBetter) continue;
-      tabs->SelectTab(engine::NameOf(rarity));
-      slot = type;
-      isAnyChosen = true;
-      if (isBetter) return;
-    }
-  }
 }
 
 std::shared_ptr<model::Gear> CraftScreen::Preview(GearTypeEnum type, RarityEnum rarity) {

@@ -24,11 +24,10 @@ class CraftScreen : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // with a piece that the hero can afford, if possible a better one than they wear
+  void Open() override;  // with a common helmet
   void Craft();
 
  private:
-  void ChooseCraftable();
   void Refresh() override;
   // The piece without its random attributes
   static std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type, config::RarityEnum rarity);

@@ -50,8 +50,8 @@ bool HasBosses() {
   return portals.HasUnseenBosses() || portals.HasUnclaimedReward();
 }
 
-std::string UpgradesToCraft() {
-  const int count = model::Workshop(Hero()).CountUpgrades();
+std::string RecipesReady() {
+  const int count = model::Workshop(Hero()).CountCraftable();
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
@@ -93,7 +93,7 @@ struct Row {
 };
 
 constexpr Row rows[] = {
-    {app::Event::ShowCraft, UpgradesToCraft},
+    {app::Event::ShowCraft, RecipesReady},
     {app::Event::ShowTower, HighestFloor},
     {app::Event::ShowInvasionPortals, WaitingBosses, HasBosses},
     {app::Event::ShowMaze, MazeTokens},

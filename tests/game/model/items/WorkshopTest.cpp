@@ -87,20 +87,6 @@ TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   EXPECT_EQ(hero.Gold(), 0);
 }
 
-TEST_F(WorkshopTest, OnlyRecipesForBetterGearCountAsUpgrades) {
-  for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare})
-    workshop.AddResourcesToCraftItem(GearTypeEnum::Ring, rarity, 1);
-  EXPECT_EQ(workshop.CountUpgrades(), 2) << "the hero has no ring";
-  const auto wear = [this](RarityEnum rarity) {
-    hero.equipment.PutOn(
-        items.GetRandomGear(GearTypeEnum::Ring, rarity, 1, {hero.playerClass, hero.sex}, context.random));
-  };
-  wear(RarityEnum::Common);
-  EXPECT_EQ(workshop.CountUpgrades(), 1);
-  wear(RarityEnum::Legendary);
-  EXPECT_EQ(workshop.CountUpgrades(), 0);
-}
-
 TEST_F(WorkshopTest, WorkCountsForQuests) {
   using enum model::Deed;
   std::vector<model::Deed> deeds;
