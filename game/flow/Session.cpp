@@ -204,13 +204,6 @@ void MakeScreens() {
   App::Service<tutorial::Tutorial>().AttachToSession(gui);
 }
 
-// In earlier versions, players could learn skills and leave buttons free.
-void EquipLearnedSkills() {
-  const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::PlayerEquipsSkill);
-  const model::UncountedActions pause(App::SavedGame().Account());  // the player has done nothing for this
-  if (!isInLesson) App::SavedGame().Hero().EquipSkillsOnFreeButtons();
-}
-
 }  // namespace
 
 void ReportWindows(ui::GuiManager& gui) {
@@ -240,7 +233,6 @@ void LoadSession() {
   queue.Add(1, "loading_messages_init_12", MakeRewards);
   queue.Add(1, "loading_messages_init_12", MakeArena);
   queue.Add(2000, "loading_messages_interface", MakeScreens);
-  queue.Add(1, "loading_messages_interface", EquipLearnedSkills);
   queue.Add(1, "loading_messages_interface", [] { App::FSM().Event(Event::MenuLoadingComplete); });
   queue.Reserve(1500);  // if there is no Hall yet, a dungeon follows immediately
   queue.Start();

@@ -185,10 +185,7 @@ void UpgradingBot::LearnSkills() {
   }
   std::ranges::sort(skills);
   for (const auto& [level, id] : skills) {
-    if (!Hero().CanUnlockSkill(id)) continue;
-    PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
-    const bool mustChooseSlot = !Hero().FindSkill(id)->IsEquipped();
-    if (mustChooseSlot) game.Press(engine::Key::Escape);  // keeps the skills that the hero knows better
+    if (Hero().CanUnlockSkill(id)) PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
   }
 }
 

@@ -79,7 +79,7 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ring}));
 }
 
-TEST_F(Skills, LearnedSkillGetsAFreeButtonOrThePlayerChoosesOne) {
+TEST_F(Skills, LearnedSkillGetsAFreeButtonIfThereIsOne) {
   const std::string slam = "dwarf_earth_1";
   Open();
   Tap("Cards/" + ring + "/Purchase");
@@ -94,7 +94,8 @@ TEST_F(Skills, LearnedSkillGetsAFreeButtonOrThePlayerChoosesOne) {
   Tap(engine::Input::Pointer());  // a double click
   Play(0.4);
   TakeScreenshots("skill-needs-slot");
-  Press(engine::Key::Digit1);
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, leap}));
+  DragOnto("Cards/" + slam, "Slots/1");
   EXPECT_EQ(EquippedSkills(), (Ids{slam, ring, leap}));
 }
 

@@ -13,7 +13,6 @@
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/PaidAction.h"
 #include "game/ui/common/Tables.h"
-#include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -89,15 +88,12 @@ void SkillPurchaseButton::Learn() {
   gui.ReportAction(app::actions::SkillLearned);
 }
 
-// If all buttons are taken, the player chooses the skill that makes room for the new one.
 void SkillPurchaseButton::EquipLearned() {
-  GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
   Hero().EquipSkillsOnFreeButtons();
   const auto learned = Hero().FindSkill(skill);
-  if (learned->IsEquipped())
-    return gui.Notify(Translate("uilabel_textnotification_skillunlocked", learned->equippedIndex + 1));
-  gui.GetWindow<SkillsScreen>().ChooseSlot({skill});
-  gui.Notify("uilabel_textnotification_skillneedsslot");
+  Owner().GetInAncestors<GuiManager>()->Notify(
+      learned->IsEquipped() ? Translate("uilabel_textnotification_skillunlocked", learned->equippedIndex + 1)
+                            : Translate("uilabel_textnotification_skillneedsslot"));
 }
 
 void SkillPurchaseButton::Upgrade() {
