@@ -8,7 +8,6 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
-#include "game/model/loot/SoulReward.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Advertisements.h"
 
@@ -41,8 +40,6 @@ model::LootPiece Make(const config::WheelAwardRow& award, const model::Hero& her
     case AwardType::Gear:
       return WeaponFor(hero, random);
     case AwardType::Souls:
-      if (const auto crystals = model::CrystalsInsteadOfSouls(award.Quantity, hero))
-        return model::CrystalLoot(*crystals);
       return model::LootPiece::FromItem(
           items.GetResource(model::Resource::ResourceEnum::Soul, config::RarityEnum::Common, award.Quantity));
     case AwardType::Crystals:
@@ -123,9 +120,9 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   hero.Context().MarkChanged();
   savedGame.ForceSave();
 
+  const AwardType type = hero.Context().tables.wheelAwards[static_cast<size_t>(index)].AwardType;
   hero.Context().analytics.ReportEvent(
-      "wheel_spin",
-      {{"award_type", engine::NameOf(won.kind)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
+      "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
   GeneratePrizes();  // with another weapon
   return {index, {won.View()}};
 }

@@ -7,7 +7,6 @@
 #include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
-#include "game/model/loot/SoulReward.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/TaskReward.h"
 
@@ -15,7 +14,6 @@ namespace model {
 
 using config::DailyQuestRow;
 using config::TaskIDs;
-using config::TaskRewardType;
 
 namespace {
 
@@ -112,12 +110,6 @@ Task DailyQuests::Describe(const DailyQuestRow& row) const {
              .status = TaskStatus::Go,
              .reward = row.Reward,
              .rewardCount = row.RewardCount};
-  const bool paysSouls = row.Reward == TaskRewardType::ShardsOfSouls;
-  const std::optional<int> crystals = paysSouls ? CrystalsInsteadOfSouls(row.RewardCount, hero) : std::nullopt;
-  if (crystals) {
-    quest.reward = TaskRewardType::Crystals;
-    quest.rewardCount = *crystals;
-  }
   const auto& saved = hero.Record().progress.daily;
   const auto progress = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::id);
   if (progress == saved.end()) return quest;
@@ -169,11 +161,10 @@ Loot DailyQuests::ClaimReward(TaskIDs id) {
 
 // Empty if there is nothing to claim.
 Loot DailyQuests::ClaimReward(const DailyQuestRow& row) {
-  const Task quest = Describe(row);
-  if (quest.status != TaskStatus::Claim) return {};
+  if (Describe(row).status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(row.TaskId);
   progress.claimed = progress.complete;
-  Loot won = GiveTaskReward(account, row.TaskId, quest.reward, quest.rewardCount);
+  Loot won = GiveTaskReward(account, row.TaskId, row.Reward, row.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
   hero.Context().MarkChanged();
   return won;

@@ -98,17 +98,3 @@ TEST_F(WheelTest, WheelStopsOnEachPrizeEquallyOften) {
   ASSERT_EQ(stops.size(), 12u);
   for (const auto& [prize, count] : stops) EXPECT_NEAR(count, turns / 12, turns / 12 / 4) << prize;
 }
-
-TEST_F(WheelTest, HeroWithAllSharpGearWinsNoSoulShards) {
-  const auto fieldsWithShards = [this] {
-    return std::ranges::count_if(wheel->Prizes(), [](const auto& prize) {
-      const auto* resource = dynamic_cast<const model::Resource*>(prize.get());
-      return resource && resource->resourceType == model::Resource::ResourceEnum::Soul;
-    });
-  };
-  EXPECT_EQ(fieldsWithShards(), 4);
-  for (const auto& [type, slot] : savedGame.Hero().equipment.Cells())
-    savedGame.Hero().equipment.At(type).sharpness = GameTables().sharpening.MaxSharpness();
-  wheel.emplace(savedGame, videos->rouletteSpin);
-  EXPECT_EQ(fieldsWithShards(), 0);
-}

@@ -2,7 +2,6 @@
 
 #include "game/config/TaskRecords.h"
 #include "game/model/account/Account.h"
-#include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
@@ -11,7 +10,6 @@
 #include "tests/support/TestContext.h"
 
 using config::TaskIDs;
-using config::TaskRewardType;
 using model::Deed;
 using model::TaskStatus;
 using namespace std::chrono_literals;
@@ -65,25 +63,6 @@ TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
   hero.ReportDeed(Deed::Recycle, 10);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).status, TaskStatus::Done);
   EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), RewardOf(TaskIDs::RecycleNItems));
-}
-
-TEST_F(TasksTest, HeroWithEnoughSoulShardsIsRewardedWithCrystals) {
-  const config::SharpnessSteps& steps = GameTables().sharpening;
-  for (const auto& [slot, cell] : hero.equipment.Cells()) hero.equipment.At(slot).sharpness = steps.MaxSharpness();
-  hero.equipment.At(config::GearTypeEnum::Ring).sharpness = steps.MaxSharpness() - 1;
-  const int missing = steps.GetStep(steps.MaxSharpness()).souls;
-  const auto gain = [this](int shards) {
-    constexpr auto soul = model::Resource::ResourceEnum::Soul;
-    hero.Gain(*model::ItemFactory(GameTables()).GetResource(soul, config::RarityEnum::Common, shards), "gift");
-  };
-  gain(missing - 1);
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).reward, TaskRewardType::ShardsOfSouls);
-  gain(1);
-  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).reward, TaskRewardType::Crystals);
-
-  hero.ReportDeed(Deed::Recycle, 10);
-  quests->ClaimReward(TaskIDs::RecycleNItems);
-  EXPECT_EQ(account.Crystals(), Quest(TaskIDs::RecycleNItems).rewardCount);
 }
 
 TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
