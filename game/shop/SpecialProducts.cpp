@@ -58,21 +58,12 @@ const SpecialProductsRow* SpecialProducts::FindByKey(const std::string& key) con
   return nullptr;
 }
 
-bool SpecialProducts::IsOfUse(const SpecialProductsRow& product) const {
+bool SpecialProducts::IsProductAvailable(const SpecialProductsRow& product) const {
   const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
   if (isCompanion && HasCompanionAsGood(hero, product)) return false;  // they would pay for nothing
-  return config::Includes(product.PlayerClass, hero.playerClass) && !HasOutgrown(hero, product);
-}
-
-bool SpecialProducts::IsProductAvailable(const SpecialProductsRow& product) const {
+  if (!config::Includes(product.PlayerClass, hero.playerClass)) return false;
   if (!product.ProductRequired.empty() && !WasProductBought(product.ProductRequired)) return false;
-  return hero.Level() >= product.LevelRequired && IsOfUse(product);
-}
-
-bool SpecialProducts::IsSoldOut() const {
-  for (const auto& [id, product] : hero.Context().tables.specialShopProducts)
-    if (IsOfUse(product) && !WasProductBought(id)) return false;
-  return true;
+  return hero.Level() >= product.LevelRequired && !HasOutgrown(hero, product);
 }
 
 bool SpecialProducts::WasProductBought(const std::string& productId) const {

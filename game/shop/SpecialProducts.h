@@ -21,7 +21,6 @@ class SpecialProducts {
   explicit SpecialProducts(model::Hero& hero) : hero(hero) {}
 
   std::vector<const config::SpecialProductsRow*> FilteredShopListProducts() const;  // available and not yet bought
-  bool IsSoldOut() const;  // for good: even at a higher level, there will be nothing for this hero
   const config::SpecialProductsRow* FindByKey(const std::string& key) const;  // by its normal or discounted store key
   bool IsProductAvailable(const config::SpecialProductsRow& product) const;   // to this hero at this point
   bool WasProductBought(const std::string& productId) const;
@@ -37,7 +36,6 @@ class SpecialProducts {
   engine::Event<const std::string&> onProductBought;  // with its ID; not raised for presents
 
  private:
-  bool IsOfUse(const config::SpecialProductsRow& product) const;  // to this hero, now or at a higher level
   void GiveSet(const config::SpecialProductsRow& product);
 
   model::Hero& hero;

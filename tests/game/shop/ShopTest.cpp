@@ -519,16 +519,8 @@ TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
   Wait();
   EXPECT_DOUBLE_EQ(store->Balance(), bones - drake->PriceUsd);
   EXPECT_EQ(sold(), std::vector<std::string>{"set_dwarf"});
-  EXPECT_FALSE(shop->special.IsSoldOut());
   shop->special.Give(*shop->special.FindByKey("set_dwarf"));
   EXPECT_TRUE(sold().empty());
-  EXPECT_TRUE(shop->special.IsSoldOut());
-}
-
-TEST_F(ShopTest, SpecialProductsForLaterLevelsArentSoldOut) {
-  Hero().OverrideExperience(0);
-  EXPECT_TRUE(shop->special.FilteredShopListProducts().empty());
-  EXPECT_FALSE(shop->special.IsSoldOut());
 }
 
 TEST_F(ShopTest, PromotionDoublesEachPackOnce) {

@@ -125,9 +125,7 @@ void ShopScreen::RefreshGoods() {
   ShowVideo(*crystalVideo, config::VideoReward::Crystals);
   ShowVideo(*goldVideo, config::VideoReward::Gold);
   ShowEach(special, specials, [](SpecialShopProductCardView& card, const auto* product) { card.Show(*product); });
-  nothingSpecial->Owner().SetActive(specials.empty());
-  nothingSpecial->SetText(engine::Translate(all.special.IsSoldOut() ? "uilabel_shopview_special_soldout"
-                                                                    : "uilabel_shopview_special_noproductslabel"));
+  nothingSpecial->SetActive(specials.empty());
 }
 
 void ShopScreen::RefreshNotes() {

@@ -52,7 +52,7 @@ class ShopScreen : public Screen {
   engine::Ref<ShopItemCardView> good;  // this one and the next three are templates
   engine::Ref<ShopCurrencyCardView> crystalPack, goldPack;
   engine::Ref<SpecialShopProductCardView> special;
-  engine::Ref<engine::Label> nothingSpecial;  // says that there is none
+  engine::Ref<engine::Object> nothingSpecial;
 };
 
 }  // namespace ui
