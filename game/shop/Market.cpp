@@ -131,10 +131,6 @@ float Market::LuckFactor() const {
   return 1 + luckPerRefresh * static_cast<float>(LuckCounter());
 }
 
-bool Market::CanLuckGrow() const {
-  return LuckCounter() < maxLuckCounter;
-}
-
 engine::TimeSpan Market::LuckLeftTime() const {
   return TimeToNextPeriod(Now(), luckPeriod);
 }

@@ -41,7 +41,6 @@ class Market {
 
   // Luck, as a factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
   float LuckFactor() const;
-  bool CanLuckGrow() const;               // false once it has reached 5
   engine::TimeSpan LuckLeftTime() const;  // until it is lost
 
   // Whether the items have been replaced without a refresh, and the player hasn't seen the new ones yet.

@@ -155,14 +155,6 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   EXPECT_FALSE(Gui().GetWindow<ui::ConfirmBuyWindow>().IsOpen());
 }
 
-TEST_F(Shop, RestockingIsOnlyRecommendedWhileItAddsLuck) {
-  const auto& note = engine::FindShown("Notes/Market/Luck")->Need<engine::Label>();
-  EXPECT_EQ(note.Text(), "Luck with discounts: 100%. Restock for more.");
-  while (Market().CanLuckGrow()) Market().Refresh();
-  Play(0.1);
-  EXPECT_EQ(note.Text(), "Luck with discounts: 500%, as good as it gets.");
-}
-
 TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
   const auto highlighted = [] {
     const engine::Object& buttons = *engine::FindShown("Supply/Buttons");

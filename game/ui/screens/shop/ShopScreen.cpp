@@ -131,8 +131,7 @@ void ShopScreen::RefreshGoods() {
 void ShopScreen::RefreshNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
   const shop::Market& market = TheShop().market;
-  const char* luckText = market.CanLuckGrow() ? "uilabel_shopview_luckimprovedcounter" : "uilabel_shopview_highestluck";
-  luck->SetText(engine::Translate(luckText, 100 * market.LuckFactor()));
+  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * market.LuckFactor()));
   promotion = CurrentPromotion();
   promotionTimer->Owner().SetActive(promotion != nullptr);
   if (promotion) promotionName->SetText(engine::Translate(promotion->PromotionNameLocalizationKey));
