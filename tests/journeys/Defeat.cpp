@@ -124,17 +124,16 @@ TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
     EnterRun();
   };
   model::Hero& hero = Hero();
-  dieAndExpect("uilabel_deathview_firsttime");
+  dieAndExpect("uilabel_deathview_description");
   hasDrunk = false;
   dieAndExpect("uilabel_defeatview_potion");
   hasDrunk = true;
-  hero.currentScrolls = 1;
-  dieAndExpect("uilabel_deathview_description", " Your scrolls are gone.");
   const auto weapon =
       model::ItemFactory(hero.Context().tables)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.playerClass, hero.sex});
   hero.Gain(weapon, "gift");
-  dieAndExpect("uilabel_deathview_gear");
+  hero.currentScrolls = 1;
+  dieAndExpect("uilabel_deathview_gear", " Your scrolls are gone.");
   model::Workshop(hero).Wear(weapon);
   hero.ResetSkills();
   dieAndExpect("uilabel_deathview_skill");
@@ -183,11 +182,13 @@ TEST_F(DefeatAtLevel12, DeathScreenSaysWhatHelpsAgainstSlams) {
   slam->isHeavyBlow = true;
   slam->parts = {{.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
   const auto monsters = [] { return creatures::MonstersIn(*Fighter().CurrentRoom()).All(); };
+  ReplaceSkills(Hero(), {"dwarf_water_2"}, 12, Hero().Context().tables);
+  Hero().currentScrolls = 1;
   PlayUntil("monsters", 60, [&] { return !monsters().empty(); });
   KillWith(slam, *monsters().front());
   WaitFor("DeathWindow/Content/Rise");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
-            "One heavy blow took 100% of your life. Ground Slam would have helped.");
+            "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors. Your scrolls are gone.");
   TakeScreenshots("death-slam");
 }
 

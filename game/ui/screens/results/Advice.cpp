@@ -113,10 +113,10 @@ Advice AdviceToHealFirst() {
 
 }  // namespace
 
-Advice AdviceAfterDeath(bool isFirstDeath) {
-  if (const Advice advice = AdviceAgainstHeavyBlows(); !advice.text.empty()) return advice;
-  const Advice upgrade = isFirstDeath ? Advice() : AdviceToUpgrade();
-  if (!upgrade.text.empty()) return upgrade;
+Advice AdviceAfterDeath() {
+  for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToUpgrade()}) {
+    if (!advice.text.empty()) return advice;
+  }
   return app::Session<CausesOfDefeat>().WasPotionLeft() ? Advice{Translate("uilabel_defeatview_potion")} : Advice();
 }
 

@@ -11,10 +11,9 @@ struct Advice {
   std::string skill;  // the ID of the skill that the text is about; may be empty
 };
 
-// For heroes who have died in an ordinary room: the skill that would have saved them from a heavy blow. Otherwise, if
-// it isn't their first death, better gear in the bag or a new skill. If there is none either, the potion, if it was
-// ready.
-Advice AdviceAfterDeath(bool isFirstDeath);
+// For heroes who have died in an ordinary room: the skill that would have saved them from a heavy blow. Otherwise,
+// better gear in the bag or a new skill. If there is none either, the potion, if it was ready.
+Advice AdviceAfterDeath();
 
 // For the defeat screen. The first reason that applies decides what they recommend:
 //

@@ -12,17 +12,9 @@ void DeathWindow::Describe(engine::Description<DeathWindow>& d) {
   FIELDS(line);
 }
 
-void DeathWindow::Open() {
-  ++deaths;
-  ResultWindow::Open();
-}
-
 void DeathWindow::Refresh() {
-  const bool isFirst = deaths == 1;
-  const std::string advice = AdviceAfterDeath(isFirst).text;
-  if (!advice.empty()) return line->SetText(advice);
-
-  std::string text = engine::Translate(isFirst ? "uilabel_deathview_firsttime" : "uilabel_deathview_description");
+  std::string text = AdviceAfterDeath().text;
+  if (text.empty()) text = engine::Translate("uilabel_deathview_description");
   const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
   if (losesScrolls) text += " " + engine::Translate("uilabel_defeatview_scrollslost");
   line->SetText(text);

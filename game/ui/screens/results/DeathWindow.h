@@ -9,13 +9,11 @@ class DeathWindow : public ResultWindow {
  public:
   static void Describe(engine::Description<DeathWindow>& d);
   std::string_view WindowName() const override { return "DeathInterface"; }
-  void Open() override;
 
  private:
   void Refresh() override;
 
   engine::Ref<engine::Label> line;
-  int deaths = 0;
 };
 
 }  // namespace ui
