@@ -6,7 +6,6 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Modes.h"
@@ -29,31 +28,9 @@ using engine::Translate;
 
 // Victories
 
-// The same bosses come back again and again. Returns 1 in the first dungeon of a boss, 2 in the second one, and so on.
-static int FightsAgainstBoss(const config::Location& dungeon) {
-  const auto& dungeons = App::Service<config::Tables>().dungeons;
-  int fights = 1;
-  for (int earlier = 0; earlier < dungeon.index; ++earlier) fights += dungeons.At(earlier).boss == dungeon.boss;
-  return fights;
-}
-
-static ui::Victory DungeonVictory(const config::Location& dungeon) {
-  ui::Victory victory = RowOf(dungeon).victory;
-  victory.fights = FightsAgainstBoss(dungeon);
-  if (victory.fights > 1) victory.line = "uilabel_victoryview_bossslainagainformat";
-  const bool isLast = !App::Service<config::Tables>().dungeons.Contains(dungeon.index + 1);
-  if (isLast) {
-    victory.line = "uilabel_victoryview_lastbossslain";
-    victory.next = "uilabel_victoryview_button_again";
-  }
-  return victory;
-}
-
 void ShowVictory() {
   App::SavedGame().ForceSave();
-  const config::Location& location = *App::Game().Location();
-  const bool isDungeon = location.mode == config::Mode::Dungeons;
-  app::Session<ui::RunScreens>().ShowVictoryScreen(isDungeon ? DungeonVictory(location) : RowOf(location).victory);
+  app::Session<ui::RunScreens>().ShowVictoryScreen(RowOf(*App::Game().Location()).victory);
 }
 
 // The reward is waiting at the portals, so there is no result screen.

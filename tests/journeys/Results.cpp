@@ -101,19 +101,6 @@ TEST_F(Results, EscapeLeadsFromAVictoryToTheHall) {
   WaitForState("MenuState", 10);
 }
 
-TEST_F(Results, BossWhoComesBackGetsAnotherFarewell) {
-  const auto lineIn = [this](int dungeon) {
-    Hero().SetCurrentDungeon(dungeon - 1);
-    app::App::FSM().Event(Event::LoadLocation);
-    WaitForState("GameState", 10);
-    RaiseAndWait(Event::BossDefeated);
-    return Shown<engine::Label>("VictoryWindow/Content/Result/Line").front()->Text();
-  };
-  EXPECT_EQ(lineIn(1), "So much for Grubbok the Toll Taker. Lantern Gallery is quieter now.");
-  EXPECT_EQ(lineIn(6), "Back in the ground goes Grubbok the Toll Taker. Funeral number 2.");
-  TakeScreenshots("victory-again");
-}
-
 TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   const auto last = static_cast<int>(app::App::Service<config::Tables>().dungeons.Count());
   model::MakeTypicalHero(Hero(), Hero().Context().tables.levels.highest, Hero().Context().tables);
@@ -122,11 +109,7 @@ TEST_F(Results, LastDungeonCanBeFoughtAgain) {
   WaitForState("GameState", 10);
   app::Session<model::RunLoot>().victoryReward.experience = 1000;
   RaiseAndWait(Event::BossDefeated);
-  TakeScreenshots("victory-last");
-  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Result/Line").front()->Text(),
-            "The King is buried, crown and all. You’ve run out of mountain.");
   EXPECT_FALSE(engine::FindShown("VictoryWindow/Content/Panel/Experience")) << "the hero has the highest level";
-  EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Buttons/Next").front()->Text(), "Once more");
   Tap("VictoryWindow/Content/Buttons/Next");
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), last);

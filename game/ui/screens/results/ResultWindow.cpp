@@ -47,9 +47,9 @@ void ResultWindow::ShowButtons(const char* backText, const char* nextText, const
   SetMain(back->Owner(), isBackAlone || *whyNoNext != '\0');
 }
 
-std::string ResultWindow::FormatText(const char* term, int number) {
+std::string ResultWindow::FormatText(const char* term) {
   const config::Location& location = *app::App::Game().Location();
-  return Translate(term, location.EnemyName(), Translate(location.localeID), number);
+  return Translate(term, location.EnemyName(), Translate(location.localeID));
 }
 
 void ResultWindow::GoOn() {

@@ -16,8 +16,8 @@ class ResultWindow : public Window {
   int LowestOrder() const override { return 25; }  // behind a question that the player hasn't answered yet
 
  protected:
-  // Translates a term in which {0} is the opponent in this location, {1} the name of the location, and {2} the number.
-  static std::string FormatText(const char* term, int number = 0);
+  // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
+  static std::string FormatText(const char* term);
   // The texts are terms. If one is empty, there is no such button. `whyNoNext` disables the one that leads on.
   void ShowButtons(const char* backText, const char* nextText, const char* whyNoNext = "");
 

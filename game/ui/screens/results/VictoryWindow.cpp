@@ -82,7 +82,7 @@ void VictoryWindow::Show(model::VictoryReward won, std::string_view finalLine) {
 
 void VictoryWindow::Refresh() {
   const bool wasSkipped = *victory.line == '\0';
-  line->SetText(wasSkipped ? lineOfSkippedFight : FormatText(victory.line, victory.fights));
+  line->SetText(wasSkipped ? lineOfSkippedFight : FormatText(victory.line));
   level->SetText(std::to_string(Hero().Level()));
   progress->SetAmount(LevelProgress());
   ShowGains();

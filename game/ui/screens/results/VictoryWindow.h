@@ -19,7 +19,6 @@ class CellView;
 // What the window says after a victory. All texts are terms.
 struct Victory {
   const char* line = "";  // below the title; for `ResultWindow::FormatText`
-  int fights = 1;         // how many dungeons of this boss the hero has won; {2} in the line
 
   const char *backIcon = "", *back = "", *next = "";  // for the buttons of `ResultWindow`
   bool (*hasNext)() = [] { return true; };  // false after the last floor of the tower: then the button is disabled
