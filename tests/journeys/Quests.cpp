@@ -151,24 +151,6 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   EXPECT_TRUE(engine::FindShown(message));
 }
 
-TEST_F(Quests, BadgeLeadsToTheListWithAReward) {
-  EnterHall();
-  FinishAchievements();
-  WaitFor("ScreenFrame/Quests");
-  Tap("ScreenFrame/Quests");
-  WaitFor("Tabs/Achievements");
-  Tap("Tabs/Achievements");
-  Play(0.2);
-  EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
-  Tap("Content/Close");
-  WaitFor("HallScreen/Battle");
-  Play(0.5);
-  Tap("ScreenFrame/Quests");
-  WaitFor("Tabs/Achievements");
-  Play(0.2);
-  EXPECT_TRUE(engine::FindShown("Things/Row/Claim")) << "today's quest to come to the Hall";
-}
-
 // The hero may fight on in the dungeon while the player reads the list.
 TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
   SetDate({2026, 5, 5, 12});  // Tuesdays have the quest to fight in the arena

@@ -77,8 +77,6 @@ void TasksScreen::OnCreate() {
 
 void TasksScreen::Open() {
   Screen::Open();
-  const bool hasQuestReward = Quests().HasAnyClaimTasks(), hasAchievementReward = Achievements().HasAnyClaimTasks();
-  if (hasQuestReward != hasAchievementReward) tabs->SelectTab(hasQuestReward ? "Today" : "Achievements");
   list->ScrollIntoView(0);
 }
 
