@@ -51,21 +51,13 @@ Form FormOf(const SkillStat& stat) {
   return isFactor ? Form::Reduction : Form::Number;
 }
 
-std::string TextOf(float value, Form form, int decimals) {
+std::string TextOf(float value, Form form) {
   constexpr float large = 1000;  // has no decimal places
   if (form == Form::Reduction) return presentation::NumberFormatter::FormatPercent(1 - value);
   if (value >= large) return presentation::NumberFormatter::Format(value);
-  const double unit = std::pow(10, decimals);
-  const std::string number =
-      presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * unit) / unit));
+  const std::string number = presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * 10.0) / 10));
   if (form == Form::Seconds) return fmt::format("{} {}", number, Translate("uilabel_global_seconds"));
   return number;
-}
-
-// One decimal place is enough, unless an improvement would be invisible.
-int DecimalsFor(float value, float nextValue, Form form) {
-  const bool isInvisible = nextValue != value && TextOf(value, form, 1) == TextOf(nextValue, form, 1);
-  return isInvisible ? 2 : 1;
 }
 
 }  // namespace
@@ -113,13 +105,12 @@ void SkillInfoWindow::ShowStats(const config::PlayerSkillGroup& group, int learn
   ShowEach(line, stats, [&](InfoRow& row, const SkillStat& stat) {
     const float value = stat.value, nextValue = nextStats.at(index++).value;
     const Form form = FormOf(stat);
-    const int decimals = DecimalsFor(value, nextValue, form);
     std::string next;
     if (hasNext) {
       const char* colour = nextValue == value ? "#9AA6C2" : "#A8F07C";  // grey or green
-      next = fmt::format("<color={}>{}</color>", colour, TextOf(nextValue, form, decimals));
+      next = fmt::format("<color={}>{}</color>", colour, TextOf(nextValue, form));
     }
-    row.Show({.name = Translate(stat.localeID), .value = TextOf(value, form, decimals), .description = next});
+    row.Show({.name = Translate(stat.localeID), .value = TextOf(value, form), .description = next});
   });
 }
 
