@@ -24,7 +24,7 @@ class Services {
   template <class T, class... Args>
   T& Make(Args&&... args);  // replaces the previous one, if any
   template <class T>
-  void Add(std::unique_ptr<T> service);
+  void Add(std::shared_ptr<T> service);
   // Adds an object that belongs to somebody else. If a `Ref` can follow it, as it can with components, it may be
   // destroyed at any time. Then it is no longer a service. Anything else must outlive this object.
   template <class T>
@@ -62,8 +62,8 @@ T& Services::Make(Args&&... args) {
 }
 
 template <class T>
-void Services::Add(std::unique_ptr<T> service) {
-  Put(slot<T>, std::shared_ptr<T>(std::move(service)));
+void Services::Add(std::shared_ptr<T> service) {
+  Put(slot<T>, std::move(service));
 }
 
 template <class T>

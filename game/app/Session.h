@@ -7,7 +7,8 @@ namespace app {
 //
 // The main objects of the game are services, too. Some of them don't always exist:
 //
-//   creatures::HeroBody              the hero's body. Also exists between runs
+//   creatures::HeroBody            the hero's body. Also exists between runs
+//   combat::HeroStats              the stats of this body
 //   creatures::Companion           the hero's companion, if they have one
 //   run::Run, world::PlacedRooms   the current run and its rooms. Not before the first run
 //   presentation::CameraControl    the camera. Only unit tests have none

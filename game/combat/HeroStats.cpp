@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/config/HeroRecords.h"
+#include "game/model/loot/LootRecipient.h"
 
 namespace combat {
 
@@ -19,6 +20,10 @@ void HeroStats::SetCompanion(std::string companionID) {
 void HeroStats::UpdateValues() {
   CreatureStats::UpdateValues();
   onValuesUpdated.Raise();
+}
+
+model::LootRecipient HeroStats::LootRecipient() const {
+  return {{playerClass, sex}, level, GetGearDropAmountMultiplier(), GetGoldDropAmountMultiplier(), GetExpMultiplier()};
 }
 
 // The companion's bonus is added last, so that effects don't multiply it.

@@ -7,6 +7,9 @@ namespace config {
 struct CompanionBuffsRow;
 struct PlayerPowerRow;
 }  // namespace config
+namespace model {
+struct LootRecipient;
+}
 
 namespace combat {
 
@@ -36,6 +39,7 @@ class HeroStats : public CreatureStats {
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
+  model::LootRecipient LootRecipient() const;  // with these factors
 
   // Shown on screens
   float GetLifeRegenerationFraction() const;  // of the maximum life, per second: 0.02 means 2%

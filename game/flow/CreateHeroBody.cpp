@@ -37,9 +37,12 @@ void CreateHeroBody() {
   model::Hero& hero = App::SavedGame().Hero();
   auto& body = App::Service<assets::Templates>().CreateInactive<creatures::HeroBody>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.playerClass), hero.id));
+  const auto& factory = app::Session<combat::StatsFactory>();
+  const auto stats = factory.GetHero(hero);
   App::Game().services.AddUnowned(body);
+  App::Game().services.Add(stats);
   App::Game().services.Make<ui::CausesOfDefeat>(body);
-  body.Init(hero, app::Session<combat::StatsFactory>());
+  body.Init(hero, stats, factory);
   body.Listen(hero.onCompanionIDChanged, CreateCompanion);
   CreateCompanion();
 }

@@ -5,6 +5,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -84,7 +85,7 @@ static void ShowBlitz(model::Loot won, std::string_view message) {
 }
 
 void ShowTowerBlitz() {
-  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
   ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
             Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
 }
@@ -92,7 +93,7 @@ void ShowTowerBlitz() {
 void ShowMazeBlitz() {
   auto& maze = app::Session<model::Maze>();
   const int boss = app::Session<ui::GuiManager>().GetWindow<ui::MazeScreen>().Chosen();
-  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),
             Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.localeID)));

@@ -36,7 +36,7 @@ GameFlow& GameFlow::Instance() {
 
 void GameFlow::AppInit() {
   MakeAppServices(*context);
-  App::Services().Add(MakeStates(stateRows, *this));
+  App::Services().Add(std::shared_ptr(MakeStates(stateRows, *this)));
   Listen(App::FSM().onStateChanged, ReportState);
   App::FSM().ChangeState(app::State::Init);  // the other states follow by themselves
 

@@ -9,7 +9,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
-#include "game/creatures/hero/HeroBody.h"
+#include "game/combat/HeroStats.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/loot/RunLoot.h"
@@ -139,7 +139,7 @@ void ApplyFightResult(const Location& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
     app::Session<model::RunLoot>().victoryReward.loot =
-        row.win(location, app::Session<creatures::HeroBody>().LootRecipient());
+        row.win(location, app::Session<combat::HeroStats>().LootRecipient());
   else if (row.lose)
     row.lose(location);
 }

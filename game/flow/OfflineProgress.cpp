@@ -8,6 +8,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/combat/HeroStats.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/flow/ServerTime.h"
 #include "game/foundation/StateMachine.h"
@@ -93,7 +94,7 @@ bool GrantOfflineProgress() {
   // The tutorial has to know this before the hero gets a new level, which may bring a lesson.
   if (getsReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
 
-  model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<creatures::HeroBody>().LootRecipient());
+  model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<combat::HeroStats>().LootRecipient());
   if (wasLongAway) App::SavedGame().ForceSave();
   if (!getsReport) return false;
   if (unseenReport->has_value()) result.Add(std::move(**unseenReport));

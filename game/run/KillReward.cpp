@@ -82,7 +82,7 @@ int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorial
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::Tables>().uniqueConstants.EnableLevelBasedExperience;
   const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->level : 0;
-  const float multiplier = app::Session<creatures::HeroBody>().HeroStats()->GetExpMultiplier();
+  const float multiplier = app::Session<combat::HeroStats>().GetExpMultiplier();
   const int gained = ExperienceForKill(monster.Stats().experience, multiplier, levelsAbove);
   hero.AddExperience(gained);
   return gained;
@@ -108,7 +108,7 @@ void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
 
 void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
   auto& runLoot = app::Session<model::RunLoot>();
-  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
   model::Loot& loot = runLoot.victoryReward.loot;  // a reference, because the victory screen shows it as well
   loot = isTutorialBoss ? runLoot.lootRules.GetLootFirstBoss(recipient)
                         : runLoot.lootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
@@ -117,7 +117,7 @@ void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
 
 void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
-      app::Session<model::RunLoot>().lootRules.TakeEarnedLoot(app::Session<creatures::HeroBody>().LootRecipient());
+      app::Session<model::RunLoot>().lootRules.TakeEarnedLoot(app::Session<combat::HeroStats>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLoot(1));
   const auto rule = hasScroll ? model::GearRule::KeptIfBagIsFull : model::GearRule::SoldIfBagIsFull;
   LootDrop::Drop(loot, monster.Position(), rule);
@@ -143,7 +143,7 @@ void RewardKill(BaseMonster& monster) {
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Stats().experience);
-  app::Session<model::RunLoot>().lootRules.credit.Add(worth, app::Session<creatures::HeroBody>().LootRecipient());
+  app::Session<model::RunLoot>().lootRules.credit.Add(worth, app::Session<combat::HeroStats>().LootRecipient());
 
   if (monster.isBoss) {
     hero.Context().analytics.ReportEvent(

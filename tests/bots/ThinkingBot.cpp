@@ -82,7 +82,7 @@ bool HasHeavyBlowReady(BaseMonster* monster) {
 // The damage to a single enemy who is hit by every tick.
 float DamageOf(const combat::Skill& skill) {
   const combat::Payload& payload = PayloadOf(skill);
-  const float damage = Hero().HeroStats()->GetSkillDamage(payload.baseDamage);
+  const float damage = app::Session<combat::HeroStats>().GetSkillDamage(payload.baseDamage);
   if (payload.tick <= 0 || payload.isUniqueTargeting) return damage;
   const bool isChannel = payload.durationType == combat::Payload::DurationTypes::Channeling;
   return damage * (1 + std::floor((isChannel ? skill.parts.front().duration : payload.duration) / payload.tick));
@@ -218,6 +218,6 @@ float ThinkingBot::WorthOfDamage(const combat::Skill& skill, const Monsters& ene
   const Monsters hit = FindHit(skill, enemies);
   const float now = DamageTo(hit, skill), possible = DamageTo(enemies, skill);
   const bool mayGetBetter = now < possible / 2 && engine::Time::Now() < firstContact + patience;
-  const float worth = now / Hero().HeroStats()->GetDamagePerSecond();
+  const float worth = now / app::Session<combat::HeroStats>().GetDamagePerSecond();
   return mayGetBetter || worth < leastWorth ? 0 : worth;
 }

@@ -308,7 +308,7 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
 }
 
 TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
-  const combat::HeroStats& stats = *Fighter().HeroStats();
+  const combat::HeroStats& stats = app::Session<combat::HeroStats>();
   const float power = stats.GetPowerValue();
   const auto shield = std::make_shared<combat::ParameterEffect>();
   shield->type = config::ParameterEnum::Armour;

@@ -41,7 +41,7 @@ struct Equipment : HeroJourney {
     for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
       Weapon().sockets[socket++].socketedStone.SetValue(Items().GetGem(type, gemLevel));
   }
-  static float Damage() { return Fighter().HeroStats()->GetDamagePerSecond(); }
+  static float Damage() { return app::Session<combat::HeroStats>().GetDamagePerSecond(); }
 };
 
 }  // namespace

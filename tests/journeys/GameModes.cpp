@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -207,7 +208,8 @@ TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
   Enter("Maze", "MazeState");
   BeginFight();
   constexpr int worthOfSeveralPieces = 10'000;
-  app::Session<model::RunLoot>().lootRules.credit.Add(worthOfSeveralPieces, Fighter().LootRecipient());
+  app::Session<model::RunLoot>().lootRules.credit.Add(worthOfSeveralPieces,
+                                                      app::Session<combat::HeroStats>().LootRecipient());
   KillBoss();
   WaitFor("VictoryWindow/Content/Buttons/Back");
   EXPECT_GT(Hero().inventory.Count(), pieces);
@@ -297,7 +299,8 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
 TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
   Enter("Portals", "InvasionPortalsState");  // selects the first boss
   Open(app::Event::Back, "MenuState");
-  for (const int boss : {0, 1, 2}) Portals().OnBossDefeated(*Portals().PrepareFight(boss), Fighter().LootRecipient());
+  for (const int boss : {0, 1, 2})
+    Portals().OnBossDefeated(*Portals().PrepareFight(boss), app::Session<combat::HeroStats>().LootRecipient());
   for (const int boss : {0, 2}) Portals().TakeReward(boss);
   Enter("Portals", "InvasionPortalsState");
   TakeScreenshots("portals-unclaimed");

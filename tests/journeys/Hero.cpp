@@ -85,8 +85,8 @@ TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
 
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
   const auto& hero = Fighter();
-  const float damage = hero.HeroStats()->GetDamagePerSecond();
+  const float damage = app::Session<combat::HeroStats>().GetDamagePerSecond();
   auto& weapon = app::App::SavedGame().Hero().equipment.At(config::GearTypeEnum::Weapon);
   weapon.sharpness.SetValue(weapon.sharpness + 1);
-  EXPECT_GT(hero.HeroStats()->GetDamagePerSecond(), damage);
+  EXPECT_GT(app::Session<combat::HeroStats>().GetDamagePerSecond(), damage);
 }

@@ -9,6 +9,7 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/combat/CreatureStats.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -296,7 +297,7 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
     place.x += 3;
   }
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
+  auto loot = app::Session<model::RunLoot>().lootRules.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient());
   Grant(loot, app::App::SavedGame().Account(), "test");
   Hero().inventory.capacity = 1;  // so the bag is full
   Hero().ChangeGold(12480, "test");

@@ -83,7 +83,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<conf
   static model::Workshop Workshop() { return model::Workshop(Hero()); }
   static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
-  static combat::HeroStats& Stats() { return *Fighter().HeroStats(); }
+  static combat::HeroStats& Stats() { return app::Session<combat::HeroStats>(); }
 
   // Current values
   static double Gold() { return Hero().Gold(); }

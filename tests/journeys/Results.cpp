@@ -8,6 +8,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/config/SkillDefinitions.h"
 #include "game/config/Tables.h"
@@ -120,7 +121,8 @@ TEST_F(Results, MuchLootCanBeScrolled) {
     model::Loot& loot = app::Session<model::RunLoot>().victoryReward.loot;
     loot.clear();
     for (int i = 0; i < 9; ++i) {
-      const model::Loot chest = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
+      const model::Loot chest =
+          app::Session<model::RunLoot>().lootRules.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient());
       loot.insert(loot.end(), chest.begin(), chest.end());
     }
     RaiseAndWait(Event::BossDefeated);

@@ -6,6 +6,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -291,7 +292,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   Possessions SlayBoss() {
     auto& portals = app::Session<model::InvasionPortals>();
-    portals.OnBossDefeated(*portals.PrepareFight(0), Fighter().LootRecipient());
+    portals.OnBossDefeated(*portals.PrepareFight(0), app::Session<combat::HeroStats>().LootRecipient());
     return ContentsOf(portals.Bosses()[0].reward);
   }
   void OpenChest() {

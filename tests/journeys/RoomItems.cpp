@@ -5,6 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -110,7 +111,8 @@ TEST_F(RoomItems, PlayersSeeTheWholeFightWithTheGuards) {
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
   const model::Hero& hero = app::App::SavedGame().Hero();
-  model::Loot loot = app::Session<model::RunLoot>().lootRules.GetChestLoot(Fighter().LootRecipient());
+  model::Loot loot =
+      app::Session<model::RunLoot>().lootRules.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient());
   loot.push_back(model::GoldLoot(50));
   loot.push_back(model::ScrollLoot(1));
   run::LootDrop::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
@@ -149,7 +151,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   hero.inventory.capacity = 0;
   const auto collectChestLoot = [&] {
     model::LootRules& loot = app::Session<model::RunLoot>().lootRules;
-    run::LootDrop::Drop(loot.GetChestLoot(Fighter().LootRecipient()), {}, model::GearRule::KeptIfBagIsFull);
+    run::LootDrop::Drop(loot.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient()), {},
+                        model::GearRule::KeptIfBagIsFull);
     run::LootDrop::CollectAll();
     return hero.inventory.Count();
   };

@@ -14,6 +14,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -148,7 +149,7 @@ void SimulatedPlayer::SleepOneNight() {
   const model::Absence absence = model::AbsenceOf(app::App::SavedGame().Hero(), night, engine::FromSeconds(night * 60));
   for (int i = 0; i < payments; ++i) {
     model::EarnOffline(absence, app::App::SavedGame().Account(), false,
-                       app::Session<creatures::HeroBody>().LootRecipient());
+                       app::Session<combat::HeroStats>().LootRecipient());
   }
   minutesToday = 0;
   game.SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));

@@ -9,6 +9,7 @@
 #include "engine/data/Settings.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
@@ -77,7 +78,7 @@ class DamagedSaveTest {
   // Its reward waits in the save.
   static void SlayPortalBoss() {
     auto& portals = app::Session<model::InvasionPortals>();
-    portals.OnBossDefeated(*portals.PrepareFight(0), app::Session<creatures::HeroBody>().LootRecipient());
+    portals.OnBossDefeated(*portals.PrepareFight(0), app::Session<combat::HeroStats>().LootRecipient());
   }
 
   void Open(const std::string& name, const std::string& damage, const std::string& damaged) {

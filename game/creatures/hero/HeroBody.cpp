@@ -7,7 +7,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/HeroStats.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
@@ -19,7 +18,6 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/model/account/Hero.h"
-#include "game/model/loot/LootRules.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/rooms/Room.h"
@@ -40,22 +38,10 @@ HeroBody::HeroBody() : BaseCreature({.aimsUntilStrike = true, .leapsPastEnemies 
   Movement().acceleration = 15;
 }
 
-void HeroBody::Init(model::Hero& newHero, const combat::StatsFactory& factory) {
+void HeroBody::Init(model::Hero& newHero, std::shared_ptr<combat::HeroStats> stats,
+                    const combat::StatsFactory& factory) {
   hero = &newHero;
-  SyncWithHero(*this, newHero, factory);
-}
-
-combat::HeroStats* HeroBody::HeroStats() const {
-  return dynamic_cast<combat::HeroStats*>(&Stats());
-}
-
-model::LootRecipient HeroBody::LootRecipient() const {
-  const combat::HeroStats& stats = *HeroStats();
-  return {{hero->playerClass, hero->sex},
-          hero->Level(),
-          stats.GetGearDropAmountMultiplier(),
-          stats.GetGoldDropAmountMultiplier(),
-          stats.GetExpMultiplier()};
+  SyncWithHero(*this, newHero, std::move(stats), factory);
 }
 
 // Where the hero is

@@ -15,8 +15,7 @@ class HeroStats;
 }  // namespace combat
 namespace model {
 class Hero;
-struct LootRecipient;
-}  // namespace model
+}
 
 namespace creatures {
 
@@ -32,9 +31,7 @@ class HeroBody : public BaseCreature {
   static void Describe(engine::Description<HeroBody>& d);
   HeroBody();
   // Gives the body to this hero of the account. From then on, it has their level, skills and gear.
-  void Init(model::Hero& hero, const combat::StatsFactory& factory);
-  combat::HeroStats* HeroStats() const;        // null before `Init`
-  model::LootRecipient LootRecipient() const;  // the hero's class, level and loot bonuses
+  void Init(model::Hero& hero, std::shared_ptr<combat::HeroStats> stats, const combat::StatsFactory& factory);
 
   // Each of these handles one subject.
   HeroRoute& Route() { return route; }  // where the hero walks

@@ -42,8 +42,7 @@ void RefreshSkills(HeroBody& body, const model::Hero& hero, const combat::StatsF
   body.Attacker().SetPreparedAttack(state ? state->skill : nullptr);
 }
 
-void LevelUp(HeroBody& body, int level) {
-  body.HeroStats()->SetLevel(level);
+void ShowLevelUp(HeroBody& body) {
   if (!body.IsAlive()) return;
   constexpr float duration = 5;
   body.Effects().Show("effect/others/vfx_others_levelup", duration);
@@ -51,8 +50,8 @@ void LevelUp(HeroBody& body, int level) {
 
 }  // namespace
 
-void SyncWithHero(HeroBody& body, model::Hero& hero, const combat::StatsFactory& factory) {
-  const auto stats = factory.GetHero(hero);
+void SyncWithHero(HeroBody& body, model::Hero& hero, std::shared_ptr<combat::HeroStats> stats,
+                  const combat::StatsFactory& factory) {
   body.SetStats(stats);
   body.Attacker().basicAttacks = stats->attacks;
   RefreshSkills(body, hero, factory);
@@ -62,9 +61,12 @@ void SyncWithHero(HeroBody& body, model::Hero& hero, const combat::StatsFactory&
     Dress(body, hero);
     if (body.Owner().Active()) UpdateHeroSounds(body, &hero);  // otherwise done on spawn
   });
-  body.Listen(hero.onLevelChanged, [&] { LevelUp(body, hero.Level()); });
+  body.Listen(hero.onLevelChanged, [&, stats] {
+    stats->SetLevel(hero.Level());
+    ShowLevelUp(body);
+  });
   body.Listen(hero.onSkillsChanged, [&] { RefreshSkills(body, hero, factory); });
-  body.Listen(hero.onCompanionIDChanged, [&] { body.HeroStats()->SetCompanion(hero.CompanionID()); });
+  body.Listen(hero.onCompanionIDChanged, [&, stats] { stats->SetCompanion(hero.CompanionID()); });
 }
 
 void UpdateHeroSounds(const HeroBody& body, const model::Hero* hero) {

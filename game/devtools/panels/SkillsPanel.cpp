@@ -69,7 +69,7 @@ void AddAndUseActiveSkill(creatures::HeroBody& hero, std::shared_ptr<const comba
 
 void SkillsPanel::Init() {
   const config::PlayerAttackTables& attacks = app::App::Service<config::Tables>().playerAttacks;
-  const config::PlayerClass heroClass = app::Session<creatures::HeroBody>().HeroStats()->playerClass;
+  const config::PlayerClass heroClass = app::Session<combat::HeroStats>().playerClass;
   for (const auto& [id, row] : attacks.skillGroups) {
     if (row.PlayerClass == heroClass) skills.push_back(&row);
   }

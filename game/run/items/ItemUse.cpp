@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/combat/factories/AttackBuilder.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/loot/RunLoot.h"
@@ -23,7 +24,7 @@ void DropGold(const RoomItem& item) {
   app::Game& game = app::App::Game();
   const model::LootRules& manager = app::Session<model::RunLoot>().lootRules;
   if (manager.HasDestructibleGold(game.gameRnd))
-    LootDrop::Drop({manager.GetDestructibleGold(app::Session<creatures::HeroBody>().LootRecipient(), game.gameRnd)},
+    LootDrop::Drop({manager.GetDestructibleGold(app::Session<combat::HeroStats>().LootRecipient(), game.gameRnd)},
                    item.Position());
 }
 
@@ -31,8 +32,9 @@ void Open(InteractiveRoomItem& item, EnemiesGenerator* enemies) {
   auto& hero = app::Session<creatures::HeroBody>();
   switch (item.Kind()) {
     case InteractiveType::Chest:
-      return LootDrop::Drop(app::Session<model::RunLoot>().lootRules.GetChestLoot(hero.LootRecipient()),
-                            item.Position());
+      return LootDrop::Drop(
+          app::Session<model::RunLoot>().lootRules.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient()),
+          item.Position());
     case InteractiveType::Obelisk:
       if (enemies) enemies->SpawnEliteEnemies(*item.CurrentRoom(), item.LocalPosition());
       return;

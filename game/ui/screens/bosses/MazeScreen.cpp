@@ -7,9 +7,9 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/config/TableLookups.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/model/modes/Maze.h"
@@ -93,7 +93,7 @@ void MazeScreen::Refresh() {
   ShowDetails(boss.id, config::TableLookups(Tables()).GetSkillIDs(boss.id, boss.level),
               "uilabel_mazeview_bossinfo_skillsdescription");
   ShowLoot(app::Session<model::RunLoot>().lootRules.GetLootViewForMazeBoss(
-      boss, app::Session<creatures::HeroBody>().LootRecipient()));
+      boss, app::Session<combat::HeroStats>().LootRecipient()));
 
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   fight->SetDisabledReason(WhyNoFight(Chosen()));

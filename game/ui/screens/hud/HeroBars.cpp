@@ -8,8 +8,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
-#include "game/combat/CreatureStats.h"
-#include "game/creatures/hero/HeroBody.h"
+#include "game/combat/HeroStats.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
@@ -47,9 +46,9 @@ void HeroBars::OnLateUpdate() {
   experienceBar->SetAmount(LevelProgress());
   const int experience = Hero().Experience();
   if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(ExperienceOnLevel());
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  const auto* hero = app::FindInSession<combat::HeroStats>();
   if (!hero) return;
-  const float life = hero->Stats().CurrentLife(), maxLife = hero->Stats().MaximumLife();
+  const float life = hero->CurrentLife(), maxLife = hero->MaximumLife();
   healthBar->SetAmount(maxLife > 0 ? life / maxLife : 0);
   const int shownMaxLife = static_cast<int>(maxLife);  // rounded down, as on the equipment screen
   const std::pair newShown{std::min(static_cast<int>(std::ceil(life)), shownMaxLife), shownMaxLife};

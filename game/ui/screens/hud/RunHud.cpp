@@ -13,6 +13,7 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -51,7 +52,7 @@ std::string LocationInfo() {
 
   const float next = Tables().levelingExperience.At(Tables().levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience()));
-  const model::LootRecipient recipient = app::Session<creatures::HeroBody>().LootRecipient();
+  const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
   const auto perHour = static_cast<float>(app::Session<model::OfflineMode>().ExperiencePerHour(recipient));
   const bool isHighestLevel = missing == 0;
   if (isHighestLevel || perHour == 0) return level;

@@ -8,7 +8,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TermKeys.h"
 #include "game/ui/controls/ShowEach.h"
@@ -27,7 +26,7 @@ namespace {
 using Infos = std::vector<InfoRow::Info>;
 
 combat::HeroStats& Stats() {
-  return *app::Session<creatures::HeroBody>().HeroStats();
+  return app::Session<combat::HeroStats>();
 }
 
 InfoRow::Info PowerFrom(const char* term, PowerTypeEnum type) {

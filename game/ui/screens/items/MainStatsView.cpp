@@ -6,7 +6,6 @@
 #include "engine/ui/Bar.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Icons.h"
 
@@ -21,12 +20,12 @@ void MainStatsView::Describe(engine::Description<MainStatsView>& d) {
 
 void MainStatsView::OnEnable() {
   View::OnEnable();
-  changes = app::Session<creatures::HeroBody>().HeroStats()->onValuesUpdated.Connect([this] { Invalidate(); });
+  changes = app::Session<combat::HeroStats>().onValuesUpdated.Connect([this] { Invalidate(); });
 }
 
 void MainStatsView::Refresh() {
   constexpr std::array powerTypes{PowerTypeEnum::Defence, PowerTypeEnum::Attack, PowerTypeEnum::Ability};
-  const combat::HeroStats& hero = *app::Session<creatures::HeroBody>().HeroStats();
+  const combat::HeroStats& hero = app::Session<combat::HeroStats>();
   power->SetText(Format(hero.GetPowerValue()));
   hpText->SetText(Format(hero.MaximumLife()));
   attackText->SetText(Format(hero.GetDamagePerSecond()));

@@ -8,9 +8,8 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/combat/CreatureStats.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/texts/TermKeys.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
@@ -24,7 +23,7 @@ using engine::Translate;
 namespace {
 
 int Gained(config::AttributeEnum attribute) {
-  const combat::CreatureStats& stats = app::Session<creatures::HeroBody>().Stats();
+  const auto& stats = app::Session<combat::HeroStats>();
   const int level = Hero().Level(), before = std::max(level - 1, 1);
   return static_cast<int>(stats.GetAttributeBaseValue(attribute, level) -
                           stats.GetAttributeBaseValue(attribute, before));

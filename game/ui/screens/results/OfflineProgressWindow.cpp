@@ -11,9 +11,9 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
 #include "game/config/ShopRecords.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/loot/LootRules.h"
@@ -99,7 +99,7 @@ void OfflineProgressWindow::CountUp(OfflineResult earned) {
 void OfflineProgressWindow::Double() {
   OfflineResult all = result;
   app::Session<model::OfflineMode>().MultiplyOfflineResult(all, static_cast<float>(Video().row.Reward),
-                                                           app::Session<creatures::HeroBody>().LootRecipient());
+                                                           app::Session<combat::HeroStats>().LootRecipient());
   App::SavedGame().ForceSave();  // so that the same offline time is never paid twice
   isDoubled = true;
   CountUp(std::move(all));

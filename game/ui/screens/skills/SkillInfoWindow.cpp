@@ -6,7 +6,6 @@
 #include "game/combat/HeroStats.h"
 #include "game/combat/factories/StatsFactory.h"
 #include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/presentation/ElementLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/common/Hero.h"
@@ -27,7 +26,7 @@ namespace {
 // Calculated with the hero's stats, as in a fight. The damage is that to an ordinary monster of the hero's level.
 std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& attacks = Tables().playerAttacks;
-  const combat::HeroStats& hero = *app::Session<creatures::HeroBody>().HeroStats();
+  const combat::HeroStats& hero = app::Session<combat::HeroStats>();
   const float weakness = app::Session<combat::StatsFactory>().GetSkillWeakness(Hero().Level());
   std::vector<SkillStat> stats = attacks.GetSkillInfos(skill.GroupID(), level);
   for (SkillStat& stat : stats) {

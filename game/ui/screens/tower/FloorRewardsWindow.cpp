@@ -3,8 +3,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/model/loot/LootRules.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/Names.h"
@@ -27,8 +27,7 @@ void FloorRewardsWindow::Show(const config::TowerLocation& newFloor) {
 void FloorRewardsWindow::Refresh() {
   title->SetText(FloorText(floor->towerFloor));
   const config::TowerRewards& rewards = Tables().towerRewards.At(floor->id);
-  const auto items =
-      model::LootRules::GetLootViewForTower(rewards, app::Session<creatures::HeroBody>().LootRecipient());
+  const auto items = model::LootRules::GetLootViewForTower(rewards, app::Session<combat::HeroStats>().LootRecipient());
   ShowEach(reward, items, [](CellView& cell, const auto& item) { cell.Show(item.get()); });
 }
 
