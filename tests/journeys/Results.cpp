@@ -152,26 +152,6 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
   EXPECT_EQ(Shown<engine::Label>("VictoryWindow/Content/Panel/Purse").front()->Text(), "+15K");
 }
 
-TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
-  app::App::Service<app::Gates>().Set(app::Feature::Skills, false);  // locks the skills
-  Hero().AddExperience(1000);
-  WaitFor("LevelUpWindow/Content/Confirm");
-  Play(0.5);
-  TakeScreenshots("new_level_early");
-  for (const char* part : {"Points", "Skills/Title"})
-    EXPECT_FALSE(engine::FindShown(std::string("LevelUpWindow/Content/") + part)) << part;
-  Tap("LevelUpWindow/Content/Confirm");
-  Play(0.5);
-
-  // The lesson that unlocks the skills screen has shown all points there. So the next popup only counts new ones.
-  const int level = Hero().Level();
-  app::App::Service<app::Gates>().Set(app::Feature::Skills, true);
-  Hero().AddExperience(10'000);
-  WaitFor("LevelUpWindow/Content/Confirm");
-  EXPECT_THAT(Shown<engine::Label>("LevelUpWindow/Content/Points").front()->Text(),
-              testing::HasSubstr(fmt::format("+{} ", Hero().Level() - level)));
-}
-
 TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
   for (const auto& [id, skill] : app::App::Service<config::Tables>().playerAttacks.skillGroups)
     Hero().skills.push_back(std::make_shared<model::Skill>(id, 1));

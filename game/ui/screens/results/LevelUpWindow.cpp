@@ -5,8 +5,6 @@
 #include "engine/core/Enumeration.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
 #include "game/config/SkillDefinitions.h"
@@ -17,7 +15,6 @@
 
 namespace ui {
 
-using app::App;
 using engine::Translate;
 
 namespace {
@@ -33,7 +30,6 @@ int Gained(config::AttributeEnum attribute) {
 // screen.
 std::vector<InfoRow::Info> SkillsOfThisLevel() {
   constexpr size_t maxSkills = 9;
-  if (!LevelUpWindow::AreSkillsAvailable()) return {};
   const config::PlayerAttackTables& attacks = Tables().playerAttacks;
   const int level = Hero().Level();
   std::vector<InfoRow::Info> learnable, upgradable;
@@ -62,20 +58,10 @@ void LevelUpWindow::Describe(engine::Description<LevelUpWindow>& d) {
   d.AddFunction<Window>("Close", &LevelUpWindow::Close);
 }
 
-bool LevelUpWindow::AreSkillsAvailable() {
-  const auto& gates = App::Service<app::Gates>();
-  const bool isBeforeGearLesson = !gates.IsOpen(app::Feature::ItemsInBag);
-  const bool isAfterSkillsLesson = gates.IsOpen(app::Feature::Skills);
-  return isBeforeGearLesson || isAfterSkillsLesson;
-}
-
 void LevelUpWindow::Refresh() {
   const std::vector<InfoRow::Info> skills = SkillsOfThisLevel();
-  const bool showsPoints = AreSkillsAvailable();
-
-  constexpr float basicHeight = 332, pointsHeight = 34, skillsTitleHeight = 32, skillHeight = 32;
+  constexpr float basicHeight = 366, skillsTitleHeight = 32, skillHeight = 32;
   float height = basicHeight;
-  if (showsPoints) height += pointsHeight;
   if (!skills.empty()) height += skillsTitleHeight + skillHeight * static_cast<float>(skills.size());
   content->SetSize({content->Size().x, height});
 
@@ -86,7 +72,6 @@ void LevelUpWindow::Refresh() {
   });
   skillsTitle->SetActive(!skills.empty());
   InfoRow::ShowAll(skill, skills);
-  skillPointsText->Owner().SetActive(showsPoints);
   skillPointsText->SetText(Translate("uilabel_levelupview_skillpoints", skillPoints));
 }
 

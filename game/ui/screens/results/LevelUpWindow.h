@@ -13,10 +13,6 @@ class LevelUpWindow : public Window {
   std::string_view WindowName() const override { return "LevelUp"; }
   bool PausesGame() const override { return true; }
 
-  // During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the
-  // inventory button leads there until then, and after the lesson on skills. In between, this popup says nothing about
-  // skills.
-  static bool AreSkillsAvailable();
   void Show(int newSkillPoints) { skillPoints = newSkillPoints; }
 
  private:
