@@ -7,12 +7,12 @@
 namespace account {
 
 std::string LinkedName::Get() {
-  return StoredProfile().linkedName;
+  return StoredProfile().linkedName.value_or("");
 }
 
 // The server's answer contains a whole profile, but only its name is stored. With its timestamp, the next sync would
 // miss what another device has played in the meantime.
-void LinkedName::Set(const std::string& name) {
+void LinkedName::Set(const std::optional<std::string>& name) {
   online::PlayerProfile profile = StoredProfile();
   profile.linkedName = name;
   StoreProfile(profile);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -34,7 +35,7 @@ class LinkedName : public engine::Referable {
   void SwitchAccount(const online::LinkProfileResponse& answer);
 
  private:
-  void Set(const std::string& name);
+  void Set(const std::optional<std::string>& name);
 
   online::NetworkClient& client;
   model::SavedGame& savedGame;

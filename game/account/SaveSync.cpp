@@ -45,7 +45,9 @@ engine::Operation<online::RegistrationResponse> SaveSync::Register() {
     if (!self) return;
     StorePlayerId(*self->client.server, response.playerId);
     self->savedGame.Context().analytics.ReportEvent("registered");
-    self->OpenSession(response.authToken, response.playerProfile);
+    online::PlayerProfile profile = response.playerProfile;
+    profile.replacesSave = true;  // a new account has none; if there is one, the server already knew the player
+    self->OpenSession(response.authToken, profile);
   };
   return client.Send<online::RegistrationResponse>("registration", request, registered);
 }
@@ -70,11 +72,19 @@ void SaveSync::OpenSession(const std::string& key, const online::PlayerProfile& 
   ApplyProfile(profile);
 }
 
+// Some servers send the account's save in each profile, even if it is older than ours. So it only replaces ours if the
+// server says so. Earlier versions of our own server don't say it; they are the only ones that send a linked name then.
+bool SaveSync::MustContinueWithSave(const online::PlayerProfile& profile) const {
+  if (profile.playerSave.empty()) return false;
+  const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
+  return !hasOwnSave || profile.replacesSave.value_or(profile.linkedName.has_value());
+}
+
 // The profile is what the server knows about the account. If the player has been on another device since, it also
 // contains the save from there.
 void SaveSync::ApplyProfile(const online::PlayerProfile& profile) {
   StoreProfile(profile);
-  if (profile.playerSave.empty()) return;
+  if (!MustContinueWithSave(profile)) return;
   try {
     savedGame.UseServerSave(profile.playerSave);
     if (savedGame.MustRestart()) onRestartNeeded.Raise();
@@ -94,7 +104,7 @@ engine::Operation<online::SyncResponse> SaveSync::Sync() {
     if (!self) return;
     self->tables.SaveServersTables(response.config);
 
-    const bool hasOtherSave = !response.playerProfile.playerSave.empty();
+    const bool hasOtherSave = self->MustContinueWithSave(response.playerProfile);
     const bool isOurSaveLost = self->lastDelivery && !self->lastDelivery->Succeeded();
     if (hasOtherSave && isOurSaveLost) {
       // The server can't know which save is newer. After a restart, StartSession sends ours again, so it can compare.

@@ -50,6 +50,7 @@ class SaveSync : public engine::Referable {
  private:
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
+  bool MustContinueWithSave(const online::PlayerProfile& profile) const;
 
   online::NetworkClient& client;
   model::SavedGame& savedGame;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "engine/core/OrderedMap.h"
@@ -29,10 +30,13 @@ struct InvasionPortal {
 struct PlayerProfile {
   std::string name, countryCode;
   int64_t lastModified = 0;  // server timestamp, sent back with the next sync
-  std::string playerSave;    // JSON of the save to continue with; if empty, the game keeps its own
+  std::string playerSave;    // JSON; empty if the server sends none
+  // Whether the game must continue with this save instead of its own. Earlier versions of our server don't say so, but
+  // only send such saves.
+  std::optional<bool> replacesSave;
   InvasionPortal invasionPortal;
-  std::string linkedName;  // opens this account on any device; empty if there is none
-  MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal, linkedName)
+  std::optional<std::string> linkedName;  // opens this account on any device; empty if there is none
+  MEMBERS(name, countryCode, lastModified, playerSave, replacesSave, invasionPortal, linkedName)
 };
 
 }  // namespace online

@@ -13,10 +13,11 @@ namespace server {
 
 namespace {
 
-// Without a save. Callers add one if the game must continue with it.
+// Without a save. Callers only add one if the game must continue with it.
 online::PlayerProfile ProfileOf(const RequestContext& context, const Account& account) {
   return {.name = account.id,  // the message has room for a name, but players only have an id
           .lastModified = account.lastModified,
+          .replacesSave = true,
           .linkedName = context.accounts.LinkedNameOf(account)};
 }
 

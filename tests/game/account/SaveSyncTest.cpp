@@ -2,6 +2,7 @@
 
 #include <sys/wait.h>
 
+#include "engine/core/Text.h"
 #include "engine/data/Settings.h"
 #include "game/account/LinkedName.h"
 #include "game/account/StoredProfile.h"
@@ -159,6 +160,34 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   EXPECT_EQ(restarts, 2);
   EXPECT_FALSE(savedGame.ForceSave()) << "nothing overwrites the newer save";
   EXPECT_NE(settings.Get(saveKey).find(R"("hrd":10)"), std::string::npos);
+}
+
+// Other servers may send the account's save in each profile, even if it is older than ours.
+TEST_F(SaveSyncTest, ServersSaveIsOnlyTakenIfTheServerSaysSo) {
+  savedGame.Account().AddHero("dwarf_male", "Tester", {});
+  saveSync.EndSession();
+  Pass(0.1);
+  PlayOnOtherDevice(9);
+  const auto answer = server.answer;
+  const auto answerWithout = [&](const std::vector<std::string>& members) {
+    server.answer = [=](const services::Request& request) {
+      auto reply = answer(request);
+      for (const std::string& member : members) reply->body = engine::Replaced(reply->body, member, "unknown");
+      return reply;
+    };
+  };
+
+  answerWithout({"replaces_save", "linked_name"});
+  saveSync.ContinueSession();
+  Pass(0.1);
+  saveSync.StartSession();
+  Pass(0.1);
+  EXPECT_FALSE(savedGame.MustRestart());
+
+  answerWithout({"replaces_save"});  // like earlier versions of our server
+  saveSync.StartSession();
+  Pass(0.1);
+  EXPECT_TRUE(savedGame.MustRestart());
 }
 
 // Kills the game at every single change to the device's files.
