@@ -59,7 +59,8 @@ void AddMemberTerms(UsedNames& used, std::initializer_list<const char*> endings)
 // The texts passed to `Translate`, and all others that begin like the name of a term.
 UsedNames TermsInCode() {
   UsedNames used =
-      FindBelow(path(PROJECT_FOLDER) / "game", "(?:Translate\\(|(?=\"uilabel_)|(?=\"loading_messages_))\"([^\"]+)\"");
+      FindBelow(path(PROJECT_FOLDER) / "game",
+                "(?:Translate\\(|(?=\"(?:uilabel|loading_messages|refusal|newplace|league|ads)_))\"([^\"]+)\"");
   AddMemberTerms<config::AttributeEnum>(used, {"", "_short"});
   AddMemberTerms<config::ParameterEnum>(used, {"", "_description"});
   AddMemberTerms<config::RarityEnum>(used, {""});
