@@ -187,6 +187,7 @@ void TutorialBot::Fail(std::string_view fault) const {
 }
 
 void TutorialBot::Act() {
+  game.Frame();  // a screen that has just changed moves the control before the light around it follows
   if (const engine::Object* target = Target()) return game.Tap(*target);
   if (CurrentStep().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
