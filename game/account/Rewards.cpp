@@ -151,7 +151,7 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::GoldLoot(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
-  Grant(given.loot, savedGame.Account(), reason, model::GearRule::AlwaysKept);
+  Grant(given.loot, savedGame.Account(), reason);
   given.items = ViewOf(given.loot);
 
   if (const auto* set = FindProduct(hero, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {

@@ -119,8 +119,7 @@ void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   model::Loot loot =
       app::Session<model::RunLoot>().lootRules.TakeEarnedLoot(app::Session<combat::HeroStats>().LootRecipient());
   if (hasScroll) loot.push_back(model::ScrollLoot(1));
-  const auto rule = hasScroll ? model::GearRule::KeptIfBagIsFull : model::GearRule::SoldIfBagIsFull;
-  LootDrop::Drop(loot, monster.Position(), rule);
+  LootDrop::Drop(loot, monster.Position());
 }
 
 void DropLoot(const BaseMonster& monster, const KillReward& reward) {

@@ -116,7 +116,7 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   const bool isFirst = std::exchange(Record().firstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootPiece won = prizes[static_cast<size_t>(index)];
-  won.GiveTo(savedGame.Account(), "fortune_wheel_reward", model::GearRule::AlwaysKept);
+  won.GiveTo(savedGame.Account(), "fortune_wheel_reward");
   hero.Context().MarkChanged();
   savedGame.ForceSave();
 

@@ -201,7 +201,6 @@ TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   WaitFor("VictoryWindow/Content/Buttons/Back");
 }
 
-// Its rewards don't promise any gear. So nobody is asked about a full bag, and nothing may be sold because of it.
 TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
   while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   const int pieces = Hero().inventory.Count();

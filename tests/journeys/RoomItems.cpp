@@ -12,7 +12,6 @@
 #include "game/flow/LocationLoading.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
-#include "game/model/account/TypicalHero.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/run/items/LootDrop.h"
@@ -143,27 +142,6 @@ TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   Play(0.2);
   EXPECT_TRUE(coins.Running());
   EXPECT_LT(coins.Owner().LocalScale().x, 0.6f);
-}
-
-TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
-  WaitForState("GameState", 10);
-  model::Hero& hero = app::App::SavedGame().Hero();
-  hero.inventory.capacity = 0;
-  const auto collectChestLoot = [&] {
-    model::LootRules& loot = app::Session<model::RunLoot>().lootRules;
-    run::LootDrop::Drop(loot.GetChestLoot(app::Session<combat::HeroStats>().LootRecipient()), {},
-                        model::GearRule::KeptIfBagIsFull);
-    run::LootDrop::CollectAll();
-    return hero.inventory.Count();
-  };
-  const int count = collectChestLoot();
-  EXPECT_GT(count, 0);
-  constexpr int level = 20;  // so that the hero finds nothing better than what they wear
-  model::MakeTypicalHero(hero, level, hero.Context().tables);
-  model::AutoOperationLootSetting& autoSale = app::App::SavedGame().Account().autoOperationLootSetting;
-  for (const config::RarityEnum rarity : config::Rarity::GetRarities())
-    autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
-  EXPECT_EQ(collectChestLoot(), count);
 }
 
 // Puts an item beside the hero, where clicks can find it. Returns its position on the screen.

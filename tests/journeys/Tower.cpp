@@ -158,55 +158,6 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EXPECT_EQ(Hero().Gold(), gold);
 }
 
-TEST_F(Tower, SkippingFloorsWithAFullBagAsksForConfirmation) {
-  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
-  EnterTower();
-  SetClearedFloors(9);  // the tenth floor pays gear
-  Tap("TowerScreen/Content/Buttons/Blitz");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  TakeScreenshots("tower-full");
-  Tap("MessageWindow/Content/Buttons/Cancel");
-  Play(1);
-  EXPECT_EQ(ClearedFloors(), 9);
-
-  Tap("TowerScreen/Content/Buttons/Blitz");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitFor("VictoryWindow/Content/Buttons/Back");
-  EXPECT_EQ(ClearedFloors(), 12);
-}
-
-TEST_F(Tower, FloorThatPaysMoreGearThanFitsAsksForConfirmation) {
-  while (!Hero().inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
-  EnterTower();
-  SetClearedFloors(8);
-  Play(0.3);
-  Climb();  // the ninth floor pays none
-  ClearFloor();
-  Tap("VictoryWindow/Content/Buttons/Next");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  Tap("MessageWindow/Content/Buttons/Cancel");
-  Play(0.3);
-  Tap("VictoryWindow/Content/Buttons/Back");
-  WaitForState("TowerState");
-  Play(0.5);
-  Tap("TowerScreen/Content/Buttons/Start");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Play(0.3);
-  Press(engine::Key::Enter);
-  EXPECT_EQ(State(), "TowerState") << "the player may lose gear, so this needs a click";
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitForState("GameState");
-  EXPECT_EQ(Floor()->towerFloor, 10);
-  Play(2);
-  Die();
-  WaitFor("DefeatWindow/Content/Buttons/Next");
-  Tap("DefeatWindow/Content/Buttons/Next");
-  WaitFor("MessageWindow/Content/Buttons/Cancel");
-}
-
 TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EnterTower();
   Climb();

@@ -9,7 +9,7 @@ namespace model {
 struct Context;
 
 // The player's choice of what happens to found gear, by rarity. Special gear is always kept, and so is gear that the
-// hero needs: see `GearRule`.
+// hero needs: see `LootPiece::PickUp`.
 class AutoOperationLootSetting {
  public:
   // Saves contain these numbers, so only add new members at the end.

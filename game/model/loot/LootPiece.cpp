@@ -14,8 +14,8 @@ ShownLoot ViewOf(const Loot& loot) {
   return view;
 }
 
-void Grant(Loot& loot, Account& account, const online::Reason& reason, GearRule rule) {
-  for (LootPiece& entry : loot) entry.GiveTo(account, reason, rule);
+void Grant(Loot& loot, Account& account, const online::Reason& reason) {
+  for (LootPiece& entry : loot) entry.GiveTo(account, reason);
 }
 
 LootPiece GoldLoot(int amount) {
@@ -65,12 +65,11 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
 // The player chooses for each rarity what happens to found gear. But this choice counts for all their heroes, and what
 // one has no use for may be what another needs. So gear is kept if it is better than what the hero wears and has in the
 // bag, as long as there is room.
-static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRule rule) {
-  if (rule == GearRule::AlwaysKept) return LootPiece::Fates::Kept;
+static LootPiece::Fates FateOf(const Gear& gear, const Account& account) {
   using Action = AutoOperationLootSetting::ActionType;
   const Hero& hero = account.SelectedHero();
   const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
-  const bool fits = rule == GearRule::KeptIfBagIsFull || !hero.inventory.IsFull();
+  const bool fits = !hero.inventory.IsFull();
   const Equipment& worn = hero.equipment;
   const auto spare = BetterGear(hero.inventory, worn).Find(gear.slot);
   const bool isNeeded = worn.IsBeatenBy(gear) && (!spare || worn.PowerOf(gear) > worn.PowerOf(*spare));
@@ -80,17 +79,21 @@ static LootPiece::Fates FateOf(const Gear& gear, const Account& account, GearRul
   return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
 }
 
-void LootPiece::GiveTo(Account& account, const online::Reason& reason, GearRule rule) {
+void LootPiece::PickUp(Account& account, const online::Reason& reason) {
+  const auto gear = std::dynamic_pointer_cast<Gear>(item);
+  if (gear) fate = FateOf(*gear, account);
+  if (fate == Fates::Kept) return GiveTo(account, reason);
+
+  Workshop workshop(account.SelectedHero());
+  if (fate == Fates::AutoRecycle) return workshop.RecycleFound(*gear, reason);
+  soldFor = workshop.SellFound(*gear, reason);
+}
+
+void LootPiece::GiveTo(Account& account, const online::Reason& reason) {
   Hero& hero = account.SelectedHero();
   switch (kind) {
-    case Kinds::Gear: {
-      const auto gear = std::dynamic_pointer_cast<Gear>(item);
-      fate = FateOf(*gear, account, rule);
-      if (fate == Fates::Kept) return hero.Gain(gear, reason);
-      if (fate == Fates::AutoRecycle) return Workshop(hero).RecycleFound(*gear, reason);
-      soldFor = Workshop(hero).SellFound(*gear, reason);
-      return;
-    }
+    case Kinds::Gear:
+      return hero.Gain(std::dynamic_pointer_cast<Gear>(item), reason);
     case Kinds::Gold:
       return hero.ChangeGold(amount, reason);
     case Kinds::Crystals:

@@ -10,14 +10,6 @@ namespace model {
 class Gear;
 class Account;
 
-// What happens to gear that the hero receives. Players can choose to have some rarities sold or recycled automatically.
-// But that never happens to gear that is better than what the hero wears.
-enum class GearRule {
-  SoldIfBagIsFull,  // unless it is sold or recycled automatically
-  KeptIfBagIsFull,  // likewise
-  AlwaysKept,       // whatever the player has chosen, because they were promised it: for prizes and presents
-};
-
 // One piece of loot. It either drops in the dungeon and flies to the hero, or is granted directly.
 struct LootPiece {
   enum class Kinds { Gear, Gold, Crystals, Scroll, Souls, Stack };
@@ -26,7 +18,7 @@ struct LootPiece {
   int amount = 1;
   std::shared_ptr<Item> item;  // gear, or a stack of something else
 
-  // What GiveTo has done with gear. Cells and reports show it.
+  // What PickUp has done with gear. Cells and reports show it.
   enum class Fates { Kept, AutoSell, AutoRecycle, OverflowSell };  // the last one for lack of room
   Fates fate{};
   int soldFor = 0;  // gold
@@ -34,8 +26,13 @@ struct LootPiece {
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellContent> View() const;  // for display in a cell
-  // Adds it to the hero's items or money. `rule` decides what happens to gear.
-  void GiveTo(Account& account, const online::Reason& reason, GearRule rule = GearRule::SoldIfBagIsFull);
+
+  // Adds it to the hero's items or money. Gear always finds room, even in a full bag. For rewards, prizes and presents.
+  void GiveTo(Account& account, const online::Reason& reason);
+  // For loot that the hero finds on the way, in a dungeon or while the game is closed. Players can choose to have found
+  // gear sold or recycled automatically. That never happens to gear that is better than what the hero has, as long as
+  // there is room. Gear that doesn't fit into the bag is sold.
+  void PickUp(Account& account, const online::Reason& reason);
 
   static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear, or anything that stacks
 };
@@ -55,7 +52,7 @@ using ShownLoot = std::vector<std::shared_ptr<const config::ICellContent>>;
 ShownLoot ViewOf(const Loot& loot);
 
 // Calls GiveTo for all of it.
-void Grant(Loot& loot, Account& account, const online::Reason& reason, GearRule rule = GearRule::SoldIfBagIsFull);
+void Grant(Loot& loot, Account& account, const online::Reason& reason);
 
 LootPiece GoldLoot(int amount);     // gold
 LootPiece CrystalLoot(int amount);  // crystals

@@ -98,7 +98,7 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 void InvasionPortals::PayUnclaimedRewards() {
   const UncountedActions pause(account);
   for (InvasionPortalsBossInfo& boss : bosses) {
-    if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot", GearRule::KeptIfBagIsFull);
+    if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot");
   }
 }
 
@@ -255,7 +255,7 @@ Loot InvasionPortals::TakeReward(int index) {
   if (boss.status != Slayed) throw std::logic_error("Only a slain boss has a reward");
   if (boss.rewardTaken) return {};
   boss.rewardTaken = true;
-  Grant(boss.reward, account, "portal_loot", GearRule::KeptIfBagIsFull);
+  Grant(boss.reward, account, "portal_loot");
   Save();
   return boss.reward;
 }

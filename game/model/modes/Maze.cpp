@@ -38,8 +38,7 @@ void Maze::SetLastUnlockedBossIndex(int value) {
 Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
-  // The rewards don't promise any gear, so players aren't warned before the fight that their bag is full.
-  Grant(won, account, "maze_loot", GearRule::KeptIfBagIsFull);
+  Grant(won, account, "maze_loot");
   return won;
 }
 

@@ -93,7 +93,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
   }
   const online::Reason reason{"offline_loot",
                               {{"time_offline", engine::TotalSeconds(absence.timeAway)}, {"location", dungeon.id}}};
-  Grant(result.loot, account, reason);
+  for (LootPiece& found : result.loot) found.PickUp(account, reason);
 
   if (!isGoldOnly) {
     constexpr int maxLevels = 1;  // that the hero can rise

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/config/Locations.h"
-#include "game/config/RewardChestItem.h"
 #include "game/config/Tables.h"
 #include "game/model/Context.h"
 #include "game/model/account/Account.h"
@@ -75,34 +74,6 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
   return loot.GetTowerLoot(tables.towerRewards.At(floor.id), recipient);
 }
 
-// Whether the player keeps all gear of this rarity.
-static bool IsKept(const Account& account, config::RarityEnum rarity) {
-  return account.autoOperationLootSetting.GetSetting(rarity) == AutoOperationLootSetting::ActionType::None;
-}
-
-// Returns how many pieces of gear these floors pay, except for those that are sold or recycled automatically.
-int Tower::GearForBag(int firstFloor, int endFloor) const {
-  int kept = 0;
-  for (int floor = firstFloor; floor < endFloor; ++floor) {
-    for (const config::RewardChestItem* chest : tables.towerRewards.At(tables.towerFloors.At(floor).id).rewardChests) {
-      const bool isGear = chest->row.Type == config::RewardChestRow::TypeEnum::Equipment;
-      if (isGear && IsKept(account, chest->Rarity())) ++kept;
-    }
-  }
-  return kept;
-}
-
-bool Tower::HasRoomForNextFloor() const {
-  const int paid = GearForBag(NextFloorIndex(), NextFloorIndex() + 1);
-  constexpr int dropped = 1;  // the monsters may drop another piece first
-  return paid == 0 || paid + dropped <= hero.inventory.FreeSpace();
-}
-
-bool Tower::HasRoomForBlitz() const {
-  const int paid = GearForBag(NextFloorIndex(), HighestFloorIndex());
-  return paid == 0 || paid <= hero.inventory.FreeSpace();  // the bag may hold more than its capacity
-}
-
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {
   const bool isHeroStillThere = floor.index == NextFloorIndex();
   if (!isHeroStillThere) return {};
@@ -120,10 +91,6 @@ Loot Tower::DoBlitz(const LootRecipient& recipient) {
     for (LootPiece& entry : RewardOf(tables.towerFloors.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);
-  // Gear that is usually sold comes last: `HasRoomForBlitz` hasn't counted it, but the hero may need some of it.
-  std::ranges::stable_partition(won, [this](const LootPiece& piece) {
-    return piece.kind != LootPiece::Kinds::Gear || IsKept(account, piece.item->Rarity());
-  });
   Grant(won, account, "tower_loot");
   GoToFloor(highest);
   const int lastSkipped = highest - 1;

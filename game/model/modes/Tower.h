@@ -38,10 +38,6 @@ class Tower {
   // the floor while they were fighting, there is none.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
 
-  // Whether the bag has room for all the gear that the next floor, or a blitz, would pay.
-  bool HasRoomForNextFloor() const;
-  bool HasRoomForBlitz() const;
-
   bool CanBlitz() const { return NextFloorIndex() < HighestFloorIndex(); }
   Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display
 
@@ -50,7 +46,6 @@ class Tower {
  private:
   int TopFloorIndex() const;
   Loot RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const;
-  int GearForBag(int firstFloor, int endFloor) const;
 
   Account& account;
   Hero& hero;

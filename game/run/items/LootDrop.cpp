@@ -25,7 +25,6 @@ namespace run {
 
 using app::App;
 using engine::Vector3;
-using model::GearRule;
 using Kinds = model::LootPiece::Kinds;
 
 namespace {
@@ -56,24 +55,24 @@ LootDrop* LootDrop::Make(const model::LootPiece& loot) {
   return path.empty() ? nullptr : App::Service<assets::Templates>().GetFromPool<LootDrop>(path);
 }
 
-void LootDrop::Drop(model::Loot loot, Vector3 position, GearRule rule) {
+void LootDrop::Drop(model::Loot loot, Vector3 position) {
   for (model::LootPiece& entry : loot) {
     auto* drop = Make(entry);
     if (!drop) {
-      Give(entry, rule);
+      Give(entry);
       continue;
     }
-    drop->Init(entry, rule);
+    drop->Init(entry);
     drop->Spawn(position);
   }
 }
 
 void LootDrop::GiveAndShowDrop(model::Loot& loot, Vector3 position) {
-  for (model::LootPiece& entry : loot) Give(entry, GearRule::SoldIfBagIsFull, "boss_loot");
+  for (model::LootPiece& entry : loot) Give(entry, "boss_loot");
   for (const model::LootPiece& entry : loot) {
     auto* drop = Make(entry);
     if (!drop) continue;
-    drop->Init(entry, GearRule::SoldIfBagIsFull);
+    drop->Init(entry);
     drop->isOnlyForShow = true;
     drop->Spawn(position);
   }
@@ -84,7 +83,7 @@ void LootDrop::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", name));
 }
 
-void LootDrop::Give(model::LootPiece& loot, GearRule rule, const char* reason) {
+void LootDrop::Give(model::LootPiece& loot, const char* reason) {
   const bool isScroll = loot.kind == Kinds::Scroll;
   if (isScroll) {
     // Before their first boss, heroes open the portal with experience instead.
@@ -94,21 +93,20 @@ void LootDrop::Give(model::LootPiece& loot, GearRule rule, const char* reason) {
   }
 
   const model::UncountedActions pause(App::SavedGame().Account());
-  loot.GiveTo(App::SavedGame().Account(), reason, rule);
+  loot.PickUp(App::SavedGame().Account(), reason);
   if (isScroll) App::Game().onScrollFound.Raise();
 }
 
 void LootDrop::CollectAll() {
   for (LootDrop* drop : engine::World::Current().All<LootDrop>()) {
     if (!drop->Owner().Active()) continue;
-    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot, drop->rule);
+    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot);
     drop->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
 
-void LootDrop::Init(model::LootPiece info, GearRule gearRule) {
+void LootDrop::Init(model::LootPiece info) {
   loot = std::move(info);
-  rule = gearRule;
   isOnlyForShow = false;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
@@ -146,7 +144,7 @@ engine::Routine LootDrop::LootRoutine() {
     }
   }
   PlaySound(loot.kind);
-  if (!isOnlyForShow) Give(loot, rule);
+  if (!isOnlyForShow) Give(loot);
   ReturnToPool();
 }
 

@@ -19,7 +19,7 @@ class LootDrop : public assets::PoolableBehaviour {
   static void Describe(engine::Description<LootDrop>& d);
 
   // Loot that has a model pops out in the dungeon. The hero receives the rest immediately.
-  static void Drop(model::Loot loot, engine::Vector3 position, model::GearRule rule = model::GearRule::SoldIfBagIsFull);
+  static void Drop(model::Loot loot, engine::Vector3 position);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
@@ -27,13 +27,13 @@ class LootDrop : public assets::PoolableBehaviour {
   // were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootPiece info, model::GearRule gearRule);
+  void Init(model::LootPiece info);
   void Spawn(engine::Vector3 position);
 
  private:
   static void PlaySound(model::LootPiece::Kinds kind);
   static LootDrop* Make(const model::LootPiece& loot);  // null for loot without a model
-  static void Give(model::LootPiece& loot, model::GearRule rule, const char* reason = "loot");
+  static void Give(model::LootPiece& loot, const char* reason = "loot");
 
   engine::Routine LootRoutine();
   bool FlyToCorner();  // false once it has arrived
@@ -44,7 +44,6 @@ class LootDrop : public assets::PoolableBehaviour {
   engine::Ref<engine::SpriteView> glow;
 
   model::LootPiece loot;
-  model::GearRule rule{};
   bool isOnlyForShow = false;  // the hero has already received the loot
   float speed = 0;
 };

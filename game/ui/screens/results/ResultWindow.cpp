@@ -6,13 +6,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PointerInput.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/foundation/StateMachine.h"
-#include "game/model/modes/Tower.h"
-#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/windows/GuiManager.h"
@@ -23,7 +18,6 @@ using engine::Translate;
 
 void ResultWindow::Describe(engine::Description<ResultWindow>& d) {
   FIELDS(back, next);
-  FUNCTIONS(GoOn);
 }
 
 void ResultWindow::Leave() {
@@ -50,14 +44,6 @@ void ResultWindow::ShowButtons(const char* backText, const char* nextText, const
 std::string ResultWindow::FormatText(const char* term) {
   const config::Location& location = *app::App::Game().Location();
   return Translate(term, location.EnemyName(), Translate(location.localeID));
-}
-
-void ResultWindow::GoOn() {
-  const auto fight = [] { app::App::FSM().Event(app::Event::NextFight); };
-  if (app::App::Game().Location()->mode == config::Mode::Tower)
-    AskIfBagIsTooFull(app::Session<model::Tower>().HasRoomForNextFloor(), fight);
-  else
-    fight();
 }
 
 }  // namespace ui

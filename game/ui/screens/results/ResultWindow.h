@@ -12,7 +12,6 @@ class ResultWindow : public Window {
  public:
   static void Describe(engine::Description<ResultWindow>& d);
   void Leave() override;  // by the button that leads back; without one, asks whether to quit the game
-  void GoOn();            // on a floor of the tower, asks first if the bag has no room for the gear that may come
   int LowestOrder() const override { return 25; }  // behind a question that the player hasn't answered yet
 
  protected:

@@ -9,7 +9,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/FullBag.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -106,19 +105,15 @@ void TowerScreen::ShowFloors() {
 }
 
 void TowerScreen::Climb() {
-  const auto climb = [] { App::FSM().Event(app::Event::NextFight); };
-  AskIfBagIsTooFull(Tower().HasRoomForNextFloor(), [climb] { LeaveRunForFight(climb); });
+  LeaveRunForFight([] { App::FSM().Event(app::Event::NextFight); });
 }
 
 void TowerScreen::StartOver() {
   Tower().DoReset();
 }
 
-// Asks before the video, so that players who decline haven't watched it for nothing.
 void TowerScreen::Skip() {
-  AskIfBagIsTooFull(Tower().HasRoomForBlitz(), [] {
-    app::Session<shop::Advertisements>().blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
-  });
+  app::Session<shop::Advertisements>().blitz.Show([] { App::FSM().Event(app::Event::SkipFight); });
 }
 
 }  // namespace ui

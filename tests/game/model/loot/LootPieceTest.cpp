@@ -6,8 +6,6 @@
 #include "tests/support/TestContext.h"
 
 using config::RarityEnum;
-using model::GearRule;
-using enum GearRule;
 using Action = model::AutoOperationLootSetting::ActionType;
 
 namespace {
@@ -24,9 +22,9 @@ struct LootPieceTest : testing::Test {
   }
 
   // The hero finds an amulet. Returns what a cell says about it: "kept", "sold" or "recycled".
-  std::string Find(RarityEnum rarity, GearRule rule = SoldIfBagIsFull) {
+  std::string Find(RarityEnum rarity) {
     model::LootPiece found = model::GearLoot(Amulet(rarity));
-    found.GiveTo(account, "loot", rule);
+    found.PickUp(account, "loot");
     const auto discarded = std::dynamic_pointer_cast<const model::DiscardedItem>(found.View());
     if (!discarded) return "kept";
     return discarded->gold > 0 ? "sold" : "recycled";
@@ -44,22 +42,13 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
   const auto connection = Hero().inventory.Cells().onChange.Connect([&] { ++changes; });
   Choose(RarityEnum::Common, Action::Sell);
   Choose(RarityEnum::Rare, Action::Recycle);
-  for (const GearRule rule : {SoldIfBagIsFull, KeptIfBagIsFull}) {
-    EXPECT_EQ(Find(RarityEnum::Common, rule), "sold");
-    EXPECT_EQ(Find(RarityEnum::Rare, rule), "recycled");
-  }
+  EXPECT_EQ(Find(RarityEnum::Common), "sold");
+  EXPECT_EQ(Find(RarityEnum::Rare), "recycled");
   EXPECT_GT(Hero().Gold(), 0);
   for (const auto& cell : Hero().resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
   EXPECT_EQ(changes, 0);
   EXPECT_EQ(Find(RarityEnum::Unique), "kept");
   EXPECT_EQ(changes, 1);
-}
-
-TEST_F(LootPieceTest, PromisedGearIsAlwaysKept) {
-  Hero().equipment.PutOn(Amulet(RarityEnum::Legendary));
-  Hero().inventory.capacity = 0;
-  Choose(RarityEnum::Legendary, Action::Recycle);
-  EXPECT_EQ(Find(RarityEnum::Legendary, AlwaysKept), "kept");
 }
 
 // The setting counts for all heroes. A new one needs gear that another one has no use for.
@@ -72,10 +61,8 @@ TEST_F(LootPieceTest, GearThatTheHeroNeedsIsNeverSoldAutomatically) {
   EXPECT_EQ(Find(RarityEnum::Rare), "sold") << "the bag already has one that is as good";
 }
 
-TEST_F(LootPieceTest, GearThatFindsNoRoomIsSoldUnlessItMustBeKept) {
+TEST_F(LootPieceTest, FoundGearThatFindsNoRoomIsSold) {
   Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept");
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
-  EXPECT_EQ(Find(RarityEnum::Common, KeptIfBagIsFull), "kept");
-  EXPECT_EQ(Hero().inventory.Count(), 2);
 }

@@ -4,6 +4,7 @@
 #include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
 #include "game/model/account/Account.h"
+#include "game/model/account/TypicalHero.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -216,30 +217,38 @@ TEST(GameModesTest, SkippedTowerFloorsPayAsMuchAsClearedOnes) {
   EXPECT_EQ(hero.Gold(), 2 * gold);
 }
 
-TEST(GameModesTest, OnlyTowerGearThatThePlayerKeepsNeedsRoom) {
-  TestContext context(GameTables());
+TEST(GameModesTest, WonGearIsKeptEvenIfFoundGearWouldBeSold) {
+  TestContext context{GameTables()};
+  model::LootRules loot{GameTables(), context.random};
+  loot.SetLevel(45);
   model::Account account(context);
-  model::LootRules loot(GameTables(), context.random);
-  account.AddHero("dwarf_male", "Tester", {});
+  model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
   account.SelectHero("dwarf_male");
-  model::Tower tower(account, loot);
-  int& capacity = account.SelectedHero().inventory.capacity;
-  tower.GoToFloor(10);
-  tower.GoToFloor(8);  // the next floor pays no gear, and the one after it a unique piece
-  capacity = 0;
-  EXPECT_TRUE(tower.HasRoomForNextFloor());
-  EXPECT_FALSE(tower.HasRoomForBlitz());
-  capacity = 1;
-  EXPECT_TRUE(tower.HasRoomForBlitz());
-  tower.GoToFloor(9);
-  EXPECT_FALSE(tower.HasRoomForNextFloor()) << "a monster may drop another piece";
-  capacity = 2;
-  EXPECT_TRUE(tower.HasRoomForNextFloor());
-  capacity = 0;
-  account.autoOperationLootSetting.ChangeSetting(config::RarityEnum::Unique,
-                                                 model::AutoOperationLootSetting::ActionType::Sell);
-  EXPECT_TRUE(tower.HasRoomForNextFloor());
-  EXPECT_TRUE(tower.HasRoomForBlitz());
+  model::MakeTypicalHero(hero, 45, GameTables());  // so that the hero needs none of it
+  hero.inventory.capacity = 0;
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities())
+    account.autoOperationLootSetting.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
+
+  const auto expectKept = [&](const char* victory, const std::function<void()>& win) {
+    const int before = hero.inventory.Count();
+    win();
+    EXPECT_GT(hero.inventory.Count(), before) << victory;
+  };
+  expectKept("a tower floor", [&] {
+    model::Tower tower(account, loot);
+    tower.GoToFloor(9);  // the tenth floor pays gear
+    tower.OnFloorCleared(*tower.NextFloor(), recipient);
+  });
+  expectKept("a maze boss", [&] {
+    constexpr int worthOfSeveralPieces = 10'000;
+    loot.credit.Add(worthOfSeveralPieces, recipient);
+    model::Maze(account, loot).OnBossDefeated(0, recipient);
+  });
+  expectKept("a portal boss", [&] {
+    model::InvasionPortals portals(account, loot);
+    portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+    portals.TakeReward(0);
+  });
 }
 
 TEST(GameModesTest, HeroIsPaidForEachVictory) {
