@@ -63,8 +63,9 @@ Event<>& OnQuit() {
 }
 
 void Close() {
+  constexpr double longestDoubleClick = 0.6;  // seconds
   const double now = Time::RealNow();
-  const bool isDoubleClick = now - std::exchange(state->lastClose, now) < Input::longestDoubleClick;
+  const bool isDoubleClick = now - std::exchange(state->lastClose, now) < longestDoubleClick;
   if (isDoubleClick) return;
 
   bool mayQuit = true;

@@ -41,9 +41,6 @@ class Input {
   static bool PointerReleased();
   static float Wheel();  // notches; positive is away from the player
 
-  // Seconds. Players who press something again within this time may have meant a single press.
-  static constexpr double longestDoubleClick = 0.6;
-
   static bool IsUsed();  // true if the mouse or any key was used in this frame
 
   // Input reported by the devices, or by a script.

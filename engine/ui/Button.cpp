@@ -41,24 +41,15 @@ void Pressable::Apply(VisualState& visual) const {
 
 void Button::Describe(Description<Button>& d) {
   d.Inherit<Pressable>();
-  FIELDS(onClick, repeats);
+  FIELDS(onClick);
 }
 
-void Button::OnPointerClick(const PointerEvent& event) {
-  if (!CanBePressed()) {
-    Interface::Current().presses.StartAgain();
-    return ReportDisabledReason();
-  }
-  if (IsIgnored(event.order)) return;
+void Button::OnPointerClick(const PointerEvent&) {
+  if (!CanBePressed()) return ReportDisabledReason();
   const Ref<Button> self = this;
   onClick.Run();
   if (self) onPressed.RaiseSafely();
   if (self) Interface::Current().onPressed.RaiseSafely(Owner());
-}
-
-bool Button::IsIgnored(PressOrder order) const {
-  if (order == PressOrder::First || repeats == Repeats::Always) return false;
-  return repeats == Repeats::Never || order == PressOrder::DoubleClick;
 }
 
 void Button::ReportDisabledReason() const {

@@ -29,22 +29,15 @@ class Pressable : public Disableable, public HoverHandler, public PressHandler {
 
 class Button : public Pressable, public ClickHandler {
  public:
-  // How it reacts to quick clicks after the first one. If it would pay again or do something else, choose `Never`. If
-  // players may also want that several times in a row, choose `Later`: then it only ignores what may be a double click.
-  // If they can see what each click costs and brings, such as the next level of a skill, choose `Always`.
-  enum class Repeats { Always, Later, Never };
-
   static void Describe(Description<Button>& d);
 
   Event<> onPressed;  // for code; raised after `onClick`, the action that content sets
   void OnPointerClick(const PointerEvent&) override;
 
  private:
-  bool IsIgnored(PressOrder order) const;
   void ReportDisabledReason() const;
 
   Action onClick;
-  Repeats repeats = Repeats::Always;
 };
 
 }  // namespace engine

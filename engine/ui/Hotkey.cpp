@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Popup.h"
 
 namespace engine {
 
@@ -13,11 +14,9 @@ void Hotkey::Describe(Description<Hotkey>& d) {
 void Hotkey::OnUpdate() {
   if (!Input::WentDown(key) || InputField::IsAnyFocused()) return;
   Interface& interface = Interface::Current();
-  if (!interface.areHotkeysEnabled) return;
-  constexpr bool byKey = true;
-  const Ref<Object> button = interface.CanPress(Owner(), byKey) ? &Owner() : nullptr;
-  PressSeries& presses = interface.presses;
-  if (presses.Add(key, {}, button)) Click(*button, {.order = presses.Order()});
+  const auto* window = Owner().GetInAncestors<Popup>();
+  const bool isNew = window && window->IsNew();
+  if (interface.areHotkeysEnabled && !isNew && interface.CanPress(Owner())) Click(Owner());
 }
 
 }  // namespace engine

@@ -5,8 +5,7 @@
 namespace engine {
 
 // A key that presses the button on the same object, provided that the pointer could press it, too. It is ignored while
-// the player types text. If several buttons have the same key, only one of them reacts to a press, or to several quick
-// ones: see PressSeries.h.
+// the player types text, and in a window that has only just appeared: see Surprise.h.
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);

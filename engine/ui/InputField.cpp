@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Interface.h"
 #include "engine/ui/Panel.h"
 
 namespace engine {
@@ -56,13 +55,13 @@ void InputField::OnUpdate() {
   UpdateDisplay();
 }
 
-// Ends the input, with Enter or by a press elsewhere. Done late, so that the same Enter doesn't also press a button.
+// Ends the input with Enter. Done late, so that the same Enter doesn't also press a button.
 void InputField::OnLateUpdate() {
   const bool hasJustBegun = focusFrame == Time::Frame();
-  if (hasJustBegun) return;  // the key or press that has begun the input must not end it
-  const bool isEntered = focused && Input::WentDown(Key::Enter);
-  if (isEntered || Interface::Current().WasPressedOutside(Owner())) focused = false;
-  if (isEntered) onEntered.RaiseSafely();
+  if (hasJustBegun) return;  // the Enter that has begun the input must not end it
+  if (!focused || !Input::WentDown(Key::Enter)) return;
+  focused = false;
+  onEntered.RaiseSafely();
 }
 
 void InputField::OnDisable() {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A single-line text field. Pressing it starts typing; Enter or a press elsewhere ends it.
+// A single-line text field. Pressing it starts typing; Enter ends it.
 class InputField : public Pressable, public ClickHandler {
  public:
   static void Describe(Description<InputField>& d);

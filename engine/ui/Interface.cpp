@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UpdateLayout.h"
@@ -27,10 +28,6 @@ Interface::~Interface() {
 Interface& Interface::Current() {
   if (!*current) throw std::logic_error("There is no interface");
   return **current;
-}
-
-void Interface::InvalidateHover() {
-  if (*current) (*current)->hoverInvalid = true;
 }
 
 // Layout
@@ -83,44 +80,39 @@ const std::vector<VisibleElement>& Interface::VisibleElements() {
 
 void Interface::HandlePointer() {
   Input::Advance();
-  const bool hasInput = pointer.Read();
-
-  // Without input, the object under the pointer is usually the same as in the last frame, and searching for it takes
-  // time. So only search if something has changed. There may also be no such object, because it was destroyed, or
-  // because a moving popup swallows presses there. Then search until there is one.
-  const bool mustSearch = hasInput || hoverInvalid || !pointer.State().under;
-  hoverInvalid = false;
-  if (mustSearch) pointer.Send(ObjectUnderPointer());
+  // Searching for the object under the pointer takes time. Without input, every third frame is enough to notice
+  // changes.
+  const bool mustSearch = pointer.Read() || Time::Frame() % 3 == 0;
+  if (mustSearch) pointer.Send(ObjectAt(pointer.State().position));
 }
 
-Ref<Object> Interface::ObjectUnderPointer() {
-  if (!pointerEnabled) return background;
-  const std::vector<Ref<Object>> hits = HitTest(pointer.State().position);
-  return hits.empty() ? background : hits.front();
+void Interface::MarkAsNew(const Object& object) {
+  if (*current) (*current)->pointer.MarkAsNew(object);
 }
 
 bool Interface::WasPressedOutside(const Object& object) const {
-  if (!Input::PointerWentDown() || Pointer().order != PressOrder::First) return false;
+  if (!Input::PointerWentDown() || pointer.IsSurprised()) return false;
   return !Pointer().under || !Pointer().under->IsWithin(object);
 }
 
-std::vector<Ref<Object>> Interface::HitTest(Vector2 screen, bool byKey) {
-  std::vector<Ref<Object>> hits;
+Object* Interface::HitTest(Vector2 screen) {
   for (const auto& [element, visual] : VisibleElements() | std::views::reverse) {  // topmost first
     const bool isClippedAway = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
-    if (!element->TakesPresses() || isClippedAway || !element->Contains(screen)) continue;
-
-    const bool isReceived = visual.presses == Presses::Received || (byKey && visual.presses == Presses::OnlyKeys);
-    hits.emplace_back(isReceived ? &element->Owner() : nullptr);
+    const bool takesPresses = element->TakesPresses() && visual.takesPresses;
+    if (takesPresses && !isClippedAway && element->Contains(screen)) return &element->Owner();
   }
-  return hits;
+  return nullptr;
 }
 
-bool Interface::CanPress(const Object& object, bool byKey) {
+Ref<Object> Interface::ObjectAt(Vector2 screen) {
+  Object* element = pointerEnabled ? HitTest(screen) : nullptr;
+  return element ? Ref<Object>(*element) : background;
+}
+
+bool Interface::CanPress(const Object& object) {
   const auto corners = object.Need<Element>().Corners();
   const Vector3 centre = (corners[0] + corners[2]) / 2;
-  const std::vector<Ref<Object>> hits = HitTest({centre.x, centre.y}, byKey);
-  const Ref<Object> topmost = hits.empty() ? nullptr : hits.front();
+  const Object* topmost = HitTest({centre.x, centre.y});
   return topmost && topmost->IsWithin(object);
 }
 

@@ -3,7 +3,6 @@
 
 #include "engine/scene/World.h"
 #include "engine/ui/PointerInput.h"
-#include "engine/ui/PressSeries.h"
 #include "engine/ui/VisibleElements.h"
 
 namespace engine {
@@ -24,34 +23,31 @@ class Interface {
 
   const std::vector<VisibleElement>& VisibleElements();  // in the order in which they are painted
 
-  // The objects at a point of the screen that take presses, topmost first. Only the first one would receive a press
-  // there. Null stands for part of a popup that is appearing or disappearing: it swallows the press.
-  std::vector<Ref<Object>> HitTest(Vector2 screen, bool byKey = false);
-  bool CanPress(const Object& object, bool byKey = false);  // whether a press on its centre would reach it
-  Event<const Object&> onPressed;                           // raised after the action of a button
-  Event<const std::string&> onDisabledPressed;              // raised with the reason when something disabled is pressed
+  Object* HitTest(Vector2 screen);              // the element that would receive a press there; null if there is none
+  Ref<Object> ObjectAt(Vector2 screen);         // the same, but the background if there is none
+  bool CanPress(const Object& object);          // whether a press on its centre would reach it
+  Event<const Object&> onPressed;               // raised after the action of a button
+  Event<const std::string&> onDisabledPressed;  // raised with the reason when something disabled is pressed
 
   const PointerEvent& Pointer() const { return pointer.State(); }
-  // Whether the player has just pressed something else than this object and what it contains. False for quick presses
-  // after the first one, because they are meant for what that has hit: see PressSeries.h.
+  // Call this if a button now does something else, or if everything below an object does: see Surprise.h.
+  static void MarkAsNew(const Object& object);
+  // Whether the player has just pressed something else than this object and what it contains, and could see it.
   bool WasPressedOutside(const Object& object) const;
-  static void InvalidateHover();  // call when something else may be under the pointer although the pointer hasn't moved
 
   // Sets the object that receives pointer events where no element does: the view of the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }  // if false, no element receives pointer events
   bool areHotkeysEnabled = true;                                  // false while a developer types into a panel
-  PressSeries presses;                                            // of the mouse button and of hotkeys
 
  private:
   static void PaintOne(Element& element, Painter& painter);
   void HandlePointer();
-  Ref<Object> ObjectUnderPointer();
 
   std::vector<VisibleElement> visibleElements;  // only kept to reuse its memory
   PointerInput pointer;
   Ref<Object> background;  // may be null
-  bool pointerEnabled = true, hoverInvalid = false;
+  bool pointerEnabled = true;
   Connection onInput, onLayout;
 };
 

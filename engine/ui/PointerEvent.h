@@ -3,20 +3,12 @@
 
 namespace engine {
 
-// Quick presses in the same place are a series. PressSeries decides which press is which.
-enum class PressOrder {
-  First,        // or the only one
-  DoubleClick,  // follows so soon that the player may have meant a single press
-  Later,        // the player keeps pressing on purpose
-};
-
 // The state of the pointer. Lengths are in screen pixels.
 struct PointerEvent {
   Vector2 position, pressPosition;
   Vector2 delta;    // since the last event
   float wheel = 0;  // notches; positive is away from the player
   bool dragging = false;
-  PressOrder order = PressOrder::First;
   Ref<Object> under;  // object of the topmost element under the pointer
 };
 
@@ -40,8 +32,6 @@ struct PressHandler {
 
 struct ClickHandler {
   virtual void OnPointerClick(const PointerEvent&) = 0;
-  // If there are several things to click on the object, the one under the pointer; null if there is none there.
-  virtual Object* PartUnderPointer(const PointerEvent&) const { return nullptr; }
 
  protected:
   ~ClickHandler() = default;

@@ -46,11 +46,28 @@ bool PointerInput::Read() {
 
 void PointerInput::Send(Ref<Object> under) {
   pointer.under = std::move(under);
+  FindSurprise();
   Hover();
   if (Input::PointerWentDown()) Press();
   if (hasMoved) Drag();
   if (Input::PointerReleased()) Release();
   if (pointer.wheel != 0) Notify(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
+}
+
+void PointerInput::FindSurprise() {
+  const Ref<Object> now = HandlerAbove<ClickHandler>(pointer.under.Get());
+  if (std::exchange(clickable, now) == now) return;
+  const Vector2 lastPosition = pointer.position - pointer.delta;
+  const Ref<Object> atLastPosition = Interface::Current().ObjectAt(lastPosition);
+  const bool hasComeToPointer = HandlerAbove<ClickHandler>(atLastPosition.Get()) == now;
+  if (hasComeToPointer)
+    surprise.Begin();
+  else
+    surprise.End();
+}
+
+void PointerInput::MarkAsNew(const Object& object) {
+  if (clickable && clickable->IsWithin(object)) surprise.Begin();
 }
 
 void PointerInput::Hover() {
@@ -65,21 +82,13 @@ void PointerInput::Press() {
   pointer.pressPosition = pointer.position;
   pointer.dragging = false;
   pressTarget = HandlerAbove<PressHandler>(pointer.under.Get());
-  clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
   dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
-
-  PressSeries& presses = Interface::Current().presses;
-  if (!presses.Add(Key::None, pointer.position, PressedThing())) clickTarget = {};
-  pointer.order = presses.Order();
+  const bool isInterface = clickable && clickable->Get<Element>();  // and not a thing in the dungeon
+  const bool isIgnored = isInterface && IsSurprised();
+  clickTarget = isIgnored ? Ref<Object>() : clickable;
 
   Notify(pressTarget, &PressHandler::OnPointerDown, pointer);
   Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
-}
-
-Ref<Object> PointerInput::PressedThing() const {
-  if (!clickTarget) return pointer.under;
-  Object* part = clickTarget->Get<ClickHandler>()->PartUnderPointer(pointer);
-  return part ? part : clickTarget.Get();
 }
 
 void PointerInput::Drag() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/PointerEvent.h"
+#include "engine/ui/Surprise.h"
 
 namespace engine {
 
@@ -22,14 +23,17 @@ class PointerInput {
 
   bool Read();  // call this first in every frame. Returns false if the player did nothing
 
-  // Then call this with the object under the pointer, which may be null. Can be left out if the player did nothing and
-  // the object is still the same.
+  // Then call this with the object under the pointer, which may be null. Can be left out if the player did nothing.
   void Send(Ref<Object> under);
 
+  // Whether the player can't have noticed yet what is under the pointer: see Surprise.h.
+  bool IsSurprised() const { return surprise.IsFresh(); }
+  void MarkAsNew(const Object& object);
+
  private:
+  void FindSurprise();
   void Hover();
   void Press();
-  Ref<Object> PressedThing() const;
   void Drag();
   void BeginDrag();
   void Release();
@@ -37,6 +41,8 @@ class PointerInput {
   PointerEvent pointer;
   bool hasMoved = false;
   Ref<Object> hovered;
+  Ref<Object> clickable;  // the object under the pointer that would be clicked
+  Surprise surprise;      // begins when `clickable` has come to the pointer, rather than the pointer to it
 
   // The objects that the current press concerns. Each may be null.
   Ref<Object> pressTarget;  // has received OnPointerDown, so it needs an OnPointerUp

@@ -7,26 +7,25 @@
 namespace engine {
 
 namespace {
-// Seconds. The last one is how long players go on clicking on what a window has interrupted.
-constexpr float usualShowTime = 0.18f, riseTime = 0.22f, hideTime = 0.14f, lastClicksTime = 0.8f;
+constexpr float showTime = 0.18f, riseTime = 0.22f, hideTime = 0.14f;  // seconds
 constexpr float smallest = 0.94f, lowest = -16;
 }  // namespace
 
 void Popup::Describe(Description<Popup>& d) {
   OPTIONAL_FIELDS(content);
-  FIELDS(rises, interrupts);
+  FIELDS(rises);
 }
 
 void Popup::Show(bool animated) {
   Owner().SetActive(true);
-  Interface::InvalidateHover();
   if (!animated) return FinishShowing();
+  surprise.Begin();
+  Interface::MarkAsNew(Owner());
   if (state != PopupState::Shown) state = PopupState::Showing;
 }
 
 void Popup::Hide() {
   if (state == PopupState::Hidden) return;
-  Interface::InvalidateHover();
   state = PopupState::Hiding;
   const bool isOnScreen = Running();
   if (!isOnScreen) FinishHiding();
@@ -35,7 +34,7 @@ void Popup::Hide() {
 void Popup::OnUpdate() {
   const float step = Time::RealDelta();
   if (state == PopupState::Showing) {
-    SetVisibility(MoveTowards(visibility, 1, step / ShowTime()));
+    SetVisibility(MoveTowards(visibility, 1, step / (rises ? riseTime : showTime)));
     if (visibility == 1) FinishShowing();
   } else if (state == PopupState::Hiding) {
     SetVisibility(MoveTowards(visibility, 0, step / hideTime));
@@ -63,22 +62,15 @@ void Popup::SetVisibility(float value) {
   if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, EasedVisibility()));
 }
 
-float Popup::ShowTime() const {
-  if (interrupts) return lastClicksTime;
-  return rises ? riseTime : usualShowTime;
-}
-
 float Popup::EasedVisibility() const {
   return 1 - (1 - visibility) * (1 - visibility);
 }
 
 void Popup::Apply(VisualState& visual) const {
-  constexpr float minAlpha = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
+  constexpr float minAlpha = 0.001f;  // not 0, so that it takes presses as soon as it starts to appear
   visual.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, minAlpha);
   if (rises) visual.shift += Lerp(lowest, 0, EasedVisibility());
-  if (state == PopupState::Shown || visual.presses != Presses::Received) return;
-  const bool isReadyForKeys = state == PopupState::Showing && visibility * ShowTime() > usualShowTime;
-  visual.presses = isReadyForKeys ? Presses::OnlyKeys : Presses::Swallowed;
+  if (state == PopupState::Hiding) visual.takesPresses = false;
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
+#include "engine/ui/Surprise.h"
 #include "engine/ui/VisualState.h"
 
 namespace engine {
@@ -7,10 +8,7 @@ namespace engine {
 enum class PopupState { Hidden, Showing, Hiding, Shown };
 
 // Goes on the root of a window that appears and disappears. The window's child "Content" grows slightly as it appears.
-// During the animation, the window ignores presses but still keeps them from whatever is behind it.
-//
-// A window that interrupts the player may open under the pointer while they are clicking on something else, such as a
-// skill. It appears more slowly, and ignores these last clicks. Keys work as soon as in any other window.
+// While it disappears, presses already go through to whatever is behind it.
 class Popup : public VisualModifier {
  public:
   static void Describe(Description<Popup>& d);
@@ -19,6 +17,9 @@ class Popup : public VisualModifier {
   void Hide();
   PopupState State() const { return state; }
   float Visibility() const { return visibility; }
+  // Whether its keys don't react yet: see Surprise.h. Call `Show` again if its contents are new, or come back to the
+  // front.
+  bool IsNew() const { return surprise.IsFresh(); }
 
   void OnUpdate() override;
   void OnDisable() override;
@@ -28,15 +29,14 @@ class Popup : public VisualModifier {
   void SetVisibility(float value);
   void FinishShowing();
   void FinishHiding();
-  float ShowTime() const;         // seconds
   float EasedVisibility() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
   bool rises = false;  // slides up from slightly below instead of growing
-  bool interrupts = false;
 
   PopupState state = PopupState::Hidden;
   float visibility = 0;
+  Surprise surprise;
 };
 
 }  // namespace engine

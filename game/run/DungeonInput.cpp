@@ -64,12 +64,6 @@ void DungeonInput::OnPointerClick(const engine::PointerEvent& event) {
   item->DestroyItem({away.x, 0, away.z}, tapForce);
 }
 
-// So that players who double-click a barrel don't also use the obelisk behind it
-engine::Object* DungeonInput::PartUnderPointer(const engine::PointerEvent& event) const {
-  const RoomItem* item = ItemUnder(event.position);
-  return item ? &item->Owner() : nullptr;
-}
-
 void DungeonInput::OnEnable() {
   engine::Interface::Current().SetBackground(Owner());
 }

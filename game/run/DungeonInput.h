@@ -12,7 +12,6 @@ class DungeonInput : public engine::Component, public engine::ClickHandler, publ
   bool swipe = true;  // whether dragging turns the camera
 
   void OnPointerClick(const engine::PointerEvent& event) override;
-  engine::Object* PartUnderPointer(const engine::PointerEvent& event) const override;
   void OnPossibleDrag(const engine::PointerEvent& event) override;
   void OnBeginDrag(const engine::PointerEvent& event) override;
   void OnDrag(const engine::PointerEvent& event) override;

@@ -20,8 +20,7 @@ namespace {
 
 // Whether a click there does nothing but dismiss the window.
 bool IsOutside(const Object& window, Vector2 point) {
-  const auto hits = engine::Interface::Current().HitTest(point);
-  const Object* receiver = hits.empty() ? nullptr : hits.front().Get();
+  const Object* receiver = engine::Interface::Current().HitTest(point);
   if (!receiver || receiver == window.Find("Shade")) return true;
   return !receiver->IsWithin(window) && !receiver->GetInAncestors<engine::ClickHandler>();
 }

@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Popup.h"
 #include "engine/ui/RowOrColumn.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -196,7 +197,9 @@ config::Location& GameDriver::CustomDungeon() {
 void GameDriver::WaitFor(const std::string& path) {
   PlayUntil(path, 10, [&] {
     const engine::Object* object = engine::FindShown(path);
-    return object && engine::Interface::Current().CanPress(*object);
+    const auto* window = object ? object->GetInAncestors<engine::Popup>() : nullptr;
+    const bool isFadingIn = window && window->State() == engine::PopupState::Showing;
+    return object && !isFadingIn && engine::Interface::Current().CanPress(*object);
   });
 }
 
@@ -218,8 +221,7 @@ void GameDriver::Tap(const std::string& path) {
 
 void GameDriver::Tap(const engine::Object& object) {
   const engine::Vector2 point = MiddleOf(object);
-  const auto hits = engine::Interface::Current().HitTest(point);
-  const engine::Object* pressed = hits.empty() ? nullptr : hits.front().Get();
+  const engine::Object* pressed = engine::Interface::Current().HitTest(point);
   if (!pressed || !pressed->IsWithin(object))
     throw std::runtime_error(
         fmt::format("{} gets the click meant for {}", pressed ? pressed->Path() : "Nothing", object.Path()));

@@ -301,6 +301,7 @@ TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
   for (const int boss : {0, 1, 2})
     Portals().OnBossDefeated(*Portals().PrepareFight(boss), app::Session<combat::HeroStats>().LootRecipient());
   for (const int boss : {0, 2}) Portals().TakeReward(boss);
+  Play(0.5);  // the sign has only just come back under the pointer
   Enter("Portals", "InvasionPortalsState");
   TakeScreenshots("portals-unclaimed");
   EXPECT_TRUE(CanPress("InvasionPortalsScreen", "Take")) << "the badge in the Hall has led the player here";

@@ -121,28 +121,19 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_FALSE(IsShown("Notifications/Buffs/haste"));
 }
 
-TEST_F(Hud, DoubleClickOnANoticeUsesOnlyOneItem) {
+TEST_F(Hud, ClickOnAChestThatIsGoneCallsNoMonsters) {
   const InteractiveRoomItem& chest = PutNear(InteractiveType::Chest, {3, 0, 0});
   const InteractiveRoomItem& obelisk = PutNear(InteractiveType::Obelisk, {-3, 0, 0});
   WaitFor("Notices/Chest");
   Tap("Notices/Chest");
-  Tap(engine::Input::Pointer());
   EXPECT_FALSE(chest.IsAvailable());
-  EXPECT_TRUE(obelisk.IsAvailable()) << "its notice has moved up";
-  Play(0.5);
-  Tap(engine::Input::Pointer());
+  for (const double pause : {0.1, 0.5}) {
+    Play(pause);
+    Tap(engine::Input::Pointer());
+    EXPECT_TRUE(obelisk.IsAvailable()) << "its notice stays where it is";
+  }
+  Tap("Notices/Obelisk");
   EXPECT_FALSE(obelisk.IsAvailable());
-}
-
-TEST_F(Hud, ClickOnAChestThatTheHeroHasJustLeftCallsNoMonsters) {
-  InteractiveRoomItem& chest = PutNear(InteractiveType::Chest, {3, 0, 0});
-  const InteractiveRoomItem& obelisk = PutNear(InteractiveType::Obelisk, {-3, 0, 0});
-  WaitFor("Notices/Chest");
-  const engine::Vector3 corner = engine::FindShown("Notices/Chest")->Need<engine::Element>().Corners()[0];
-  app::Session<world::RoomItemEvents>().onNear.Raise(chest, false);
-  Frame();
-  Tap(engine::Vector2{corner.x + 20, corner.y + 20});
-  EXPECT_TRUE(obelisk.IsAvailable()) << "its notice is now where that of the chest was";
 }
 
 // While the hall is locked, this is the only way to the settings and out of the game.

@@ -80,7 +80,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   EXPECT_LT(list.Position(), 10) << "claimable ones are at the top";
 }
 
-TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
+TEST_F(Quests, PlayersWhoClaimOneRewardAfterTheOtherDontLeaveForAnotherQuest) {
   EnterHall();
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
@@ -89,33 +89,16 @@ TEST_F(Quests, QuickClicksOnTheListClaimOneRewardAfterTheOther) {
   Tap("ScreenFrame/Quests");
   WaitFor("Things/Row/Claim");
   Play(0.5);
-  const engine::Vector3 corner = engine::FindShown("Things/Row")->Need<engine::Element>().Corners()[0];
-  for (int click = 0; click < 10; ++click) {
+  const engine::Vector3 corner = engine::FindShown("Things/Row/Claim")->Need<engine::Element>().Corners()[0];
+  for (const double pause : {0.1, 0.1, 0.1, 0.1, 0.1, 0.1, 0.1, 0.5, 0.5, 0.5}) {
     Tap(engine::Vector2{corner.x + 20, corner.y + 20});
-    Play(0.1);
+    Play(pause);
   }
   EXPECT_FALSE(engine::FindShown("Things/Row/Claim"));
-  EXPECT_TRUE(engine::FindShown("Things/Row")) << "the click after the last reward doesn't lead to another quest";
-}
-
-TEST_F(Quests, PlayersWhoAreStillClaimingRewardsDontLeaveForTheNextQuest) {
-  EnterHall();
-  WaitFor("ScreenFrame/Quests");
-  Tap("ScreenFrame/Quests");
-  WaitFor("Things/Row/Claim");
+  ASSERT_TRUE(engine::FindShown("Things/Row/Go"));
+  Tap("Things/Row/Go");
   Play(0.5);
-  const engine::Vector3 corner = engine::FindShown("Things/Row/Claim")->Need<engine::Element>().Corners()[0];
-  const engine::Vector2 button{corner.x + 20, corner.y + 20};
-  Tap(button);
-  for (int click = 0; click < 2; ++click) {
-    Play(0.6);
-    Tap(button);
-    EXPECT_TRUE(engine::FindShown("Things/Row/Go")) << "this quest has moved up";
-  }
-  Play(1);
-  Tap(button);
-  Play(0.5);
-  EXPECT_FALSE(engine::FindShown("Things/Row/Go")) << "by now, the player has read it";
+  EXPECT_FALSE(engine::FindShown("Things/Row/Go"));
 }
 
 TEST_F(Quests, NewQuestsNoticeThatThePlayerIsAlreadyInTheHall) {

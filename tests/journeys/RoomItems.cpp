@@ -173,21 +173,6 @@ static engine::Vector2 PutInReach(RoomItem& front, RoomItem& back) {
   return point;
 }
 
-TEST_F(RoomItems, DoubleClickOnlySmashesTheBarrelInFront) {
-  WaitForState("GameState", 10);
-  Play(0.5);
-  engine::Time::SetScale(0);
-  RoomItem &front = GetBarrel(), &back = GetBarrel();
-  const engine::Vector2 point = PutInReach(front, back);
-  Tap(point);
-  Tap(point);
-  EXPECT_FALSE(front.IsAvailable());
-  EXPECT_TRUE(back.IsAvailable());
-  constexpr engine::Vector2 below{0, -12};  // where the remains of the first barrel are in front of the other one
-  Tap(point + below);
-  EXPECT_FALSE(back.IsAvailable()) << "a quick click elsewhere is meant for something else";
-}
-
 TEST_F(RoomItems, PlayersWhoKeepClickingSmashOneBarrelAfterTheOther) {
   WaitForState("GameState", 10);
   Play(0.5);

@@ -119,6 +119,7 @@ void GuiManager::Close(Window& window) {
   window.Owner().Need<engine::Popup>().Hide();
   const bool wasOpen = std::erase(opened, &window) > 0;
   if (!wasOpen) return;
+  if (Top()) Top()->Owner().Need<engine::Popup>().Show();  // back at the front
   onWindow.RaiseSafely(window.WindowName(), false);
   window.OnClosed();
 }

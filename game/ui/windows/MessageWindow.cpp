@@ -73,7 +73,7 @@ void MessageWindow::Answer(std::function<void()> action) {
   message = std::move(waiting.back());
   waiting.pop_back();
   isAnswered = false;
-  Invalidate();
+  Open();
 }
 
 // The functions may show other messages.

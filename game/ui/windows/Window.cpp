@@ -39,8 +39,7 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 
 void CloseOutside::HandlePress() {
   const engine::Interface& interface = engine::Interface::Current();
-  const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (!isShown || !interface.WasPressedOutside(Owner())) return;
+  if (Owner().Need<engine::Popup>().IsNew() || !interface.WasPressedOutside(Owner())) return;
   Window& window = Owner().Need<Window>();
   const auto& pressed = interface.Pointer().under;
   if (!pressed || !window.StaysOpen(*pressed)) window.Leave();

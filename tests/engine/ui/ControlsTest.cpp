@@ -182,78 +182,6 @@ TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
   EXPECT_EQ(press(), 1);
 }
 
-// For example, the key for the bag opens one screen in the dungeon, and another one from there.
-TEST(HotkeyTest, DoublePressOnlyPressesOneButton) {
-  TestInterface ui;
-  int clicks = 0;
-  std::vector<engine::Connection> connections;
-  const auto addButton = [&](const char* name, float x) -> Panel& {
-    Panel& panel = ui.AddElement<Panel>(name);
-    panel.SetPosition({x, 0});
-    connections.push_back(panel.Owner().Add<engine::Button>().onPressed.Connect([&] { ++clicks; }));
-    panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::I);
-    return panel;
-  };
-  Panel& first = addButton("first", 0);
-  Panel& second = addButton("second", 300);
-  ui.Frames();
-  second.Owner().SetActive(false);
-  connections.push_back(first.Owner().Need<engine::Button>().onPressed.Connect([&] {
-    first.Owner().SetActive(false);
-    second.Owner().SetActive(true);
-  }));
-  const auto press = [&] {
-    engine::Input::AddKey(engine::Key::I, true);
-    engine::Input::AddKey(engine::Key::I, false);
-    ui.Frames(2);
-    return std::exchange(clicks, 0);
-  };
-  EXPECT_EQ(press(), 1) << "the second button has appeared in the same frame";
-  ui.Seconds(0.1);
-  EXPECT_EQ(press(), 0);
-  ui.Seconds(0.4);
-  EXPECT_EQ(press(), 1);
-
-  first.Owner().SetActive(true);
-  second.Owner().SetActive(false);
-  ui.Seconds(0.4);
-  int pressed = 0;
-  for (int i = 0; i < 10; ++i) {
-    pressed += press();
-    ui.Seconds(0.1);
-  }
-  EXPECT_GT(pressed, 1) << "players who go on pressing mean the second button, too";
-}
-
-TEST(ButtonTest, ReactsToQuickClicksAsItSays) {
-  TestInterface ui;
-  Panel& panel = ui.AddElement<Panel>("button");
-  engine::Button& button = panel.Owner().Add<engine::Button>();
-  int clicks = 0;
-  const auto connection = button.onPressed.Connect([&] { ++clicks; });
-  const auto click = [&](int times) {
-    for (int i = 0; i < times; ++i) {
-      ui.Press(true);
-      ui.Press(false);
-      ui.Seconds(0.1);
-    }
-    ui.Seconds(0.4);
-    return std::exchange(clicks, 0);
-  };
-  ui.Point({640, 360});
-  EXPECT_EQ(click(10), 10);
-  Set(button, "repeats", "Never");
-  EXPECT_EQ(click(10), 1);
-  button.SetInteractable(false);
-  ui.Press(true);
-  ui.Press(false);
-  button.SetInteractable(true);
-  EXPECT_EQ(click(2), 1) << "the click on the disabled button doesn't count";
-  Set(button, "repeats", "Later");
-  EXPECT_EQ(click(3), 1);
-  EXPECT_GT(click(10), 3) << "players who keep clicking mean it";
-}
-
 TEST(ButtonTest, DisabledButtonReportsItsReason) {
   TestInterface ui;
   Panel& window = ui.AddElement<Panel>("window");
@@ -296,31 +224,4 @@ TEST(InputFieldTest, TextCanBeTypedErasedAndReplaced) {
   engine::Input::AddTyped("ofia" + selectAll + "Ada");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada");
-}
-
-TEST(InputFieldTest, QuickClicksOnTheButtonThatBeganTheInputDontEndIt) {
-  TestInterface ui;
-  Panel& line = ui.AddElement<Panel>("line");
-  line.SetPosition({0, 200});
-  ui.AddElement<engine::Label>("Label", &line);
-  engine::InputField& field = line.Owner().Add<engine::InputField>();
-  Set(field, "label", "Label");
-  engine::Object& start = ui.AddElement<Panel>("start").Owner();
-  const auto connection = start.Add<engine::Button>().onPressed.Connect([&] {
-    start.SetActive(false);
-    field.SetFocused(true);
-  });
-  const auto clickAndType = [&](const char* text) {
-    ui.Press(true);
-    ui.Press(false);
-    ui.Seconds(0.1);
-    engine::Input::AddTyped(text);
-    ui.Frames();
-  };
-  ui.Point({640, 360});
-  for (const char* letter : {"A", "d", "a", "l", "g", "i", "s", "a"}) clickAndType(letter);
-  EXPECT_EQ(field.Text(), "Adalgisa");
-  ui.Seconds(0.5);
-  clickAndType("lost");
-  EXPECT_EQ(field.Text(), "Adalgisa");
 }

@@ -52,8 +52,6 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   below.Owner().Add<ButtonRecorder>();
   Panel& above = ui.AddElement<Panel>("above");
   ui.Point({640, 360});
-  EXPECT_EQ(ui.interface.HitTest({640, 360}).size(), 2u);
-
   ui.Press(true);
   EXPECT_EQ(events, "") << "the upper panel keeps the press to itself";
   ui.Press(false);
@@ -62,70 +60,6 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   ui.Press(true);
   ui.Press(false);
   EXPECT_EQ(events, "down up click ");
-}
-
-TEST_F(InterfaceTest, QuickClicksOnlyCountForTheSameObject) {
-  const auto addPanel = [this](const char* name) {
-    Panel& panel = ui.AddElement<Panel>(name);
-    panel.SetSize({600, 400});
-    panel.Owner().Add<ButtonRecorder>();
-  };
-  const auto click = [this] {
-    events.clear();
-    ui.Press(true);
-    ui.Press(false);
-    return events;
-  };
-  addPanel("before");
-  ui.Point({640, 360});
-  click();
-  EXPECT_EQ(click(), "down up click ");
-
-  addPanel("after");
-  EXPECT_EQ(click(), "down up ") << "the player couldn't know that another panel would appear";
-  ui.Point({800, 360});
-  EXPECT_EQ(click(), "down up click ") << "elsewhere, it isn't a double click";
-  ui.Point({640, 360});
-  ui.Seconds(0.5);
-  EXPECT_EQ(click(), "down up click ");
-
-  Panel& window = ui.AddElement<Panel>("window");  // is still opening, so it ignores the second of three clicks
-  ui.Seconds(0.2);
-  EXPECT_EQ(click(), "");
-  window.Owner().Add<ButtonRecorder>();
-  ui.Seconds(0.2);
-  EXPECT_EQ(click(), "down up ") << "the third belongs to the same series";
-}
-
-TEST_F(InterfaceTest, ClickAfterAListHasMovedOnlyCountsOnceThePlayerCanHaveReadIt) {
-  engine::Object& claim = ui.AddElement<Panel>("claim").Owner();
-  claim.Add<ButtonRecorder>();
-  engine::Object& leave = ui.AddElement<Panel>("leave").Owner();
-  leave.Add<ButtonRecorder>();
-  leave.SetActive(false);
-  const auto click = [this](float x) {
-    events.clear();
-    ui.Point({x, 360});
-    ui.Press(true);
-    ui.Press(false);
-    return events;
-  };
-  const auto claimReward = [&] {
-    claim.SetActive(true);
-    leave.SetActive(false);
-    ui.Seconds(2);
-    click(640);
-    claim.SetActive(false);
-    leave.SetActive(true);
-    ui.interface.presses.GiveTimeToRead();
-    ui.Seconds(0.7);
-  };
-  claimReward();
-  EXPECT_EQ(click(640), "down up ");
-  ui.Seconds(1);
-  EXPECT_EQ(click(640), "down up click ");
-  claimReward();
-  EXPECT_EQ(click(660), "down up click ") << "the player has aimed at it";
 }
 
 TEST_F(InterfaceTest, DraggingAChildDragsItsParent) {
@@ -173,7 +107,7 @@ TEST_F(InterfaceTest, CanvasesAreSortedByOrder) {
 
   const auto names = [&] {
     std::string all;
-    for (auto& object : ui.interface.HitTest({640, 360})) all += object->Name() + " ";
+    for (const auto& visible : ui.interface.VisibleElements()) all = visible.element->Owner().Name() + " " + all;
     return all;
   };
   ui.Frames();
@@ -191,8 +125,8 @@ TEST_F(InterfaceTest, ViewportClipsClicks) {
   window.Owner().Add<engine::Viewport>();
   ui.AddElement<Panel>("wide", &window).SetSize({400, 50});
   ui.Frames();
-  EXPECT_EQ(ui.interface.HitTest({680, 360}).size(), 2u);
-  EXPECT_EQ(ui.interface.HitTest({700, 360}).size(), 0u);
+  EXPECT_TRUE(ui.interface.HitTest({680, 360}));
+  EXPECT_FALSE(ui.interface.HitTest({700, 360}));
 }
 
 TEST_F(InterfaceTest, DisabledGroupDisablesItsButtons) {

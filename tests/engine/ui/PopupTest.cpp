@@ -37,50 +37,6 @@ TEST_F(PopupTest, PopupCanBeShownAgain) {
   }
 }
 
-TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
-  engine::Button& behind = ui.AddElement<engine::Panel>("behind").Owner().Add<engine::Button>();
-  Popup& popup = MakePopup();
-  engine::Panel& panel = popup.Owner().AddChild("panel").Add<engine::Panel>();
-  engine::Button& inside = panel.Owner().Add<engine::Button>();
-  std::string clicked;
-  const auto first = behind.onPressed.Connect([&] { clicked += "behind "; });
-  const auto second = inside.onPressed.Connect([&] { clicked += "inside "; });
-  const auto click = [&] {
-    ui.Press(true);
-    ui.Press(false);
-    return std::exchange(clicked, {});
-  };
-  ui.Point({640, 360});
-  EXPECT_EQ(click(), "behind ");
-  popup.Show();
-  EXPECT_EQ(click(), "");
-  ui.Seconds(0.5);
-  EXPECT_EQ(ui.interface.Pointer().under.Get(), &panel.Owner()) << "even if the pointer hasn't moved";
-  EXPECT_EQ(click(), "inside ");
-  popup.Hide();
-  EXPECT_EQ(click(), "");
-  ui.Seconds(0.5);
-  EXPECT_EQ(click(), "behind ");
-}
-
-TEST_F(PopupTest, PopupThatInterruptsThePlayerIgnoresTheirLastClicksButNoKeys) {
-  Popup& popup = MakePopup();
-  Set(popup, "interrupts", "true");
-  engine::Object& panel = popup.Owner().AddChild("panel").Add<engine::Panel>().Owner();
-  int presses = 0;
-  const auto connection = panel.Add<engine::Button>().onPressed.Connect([&] { ++presses; });
-  panel.Add<engine::Hotkey>().SetKey(engine::Key::Enter);
-  popup.Show();
-  ui.Seconds(0.3);
-  ui.Point({640, 360});
-  ui.Press(true);
-  ui.Press(false);
-  EXPECT_EQ(presses, 0);
-  engine::Input::AddKey(engine::Key::Enter, true);
-  ui.Frames(2);
-  EXPECT_EQ(presses, 1);
-}
-
 TEST_F(PopupTest, InactivePopupClosesImmediately) {
   engine::Object& room = ui.Add("room");
   Popup& popup = MakePopup();

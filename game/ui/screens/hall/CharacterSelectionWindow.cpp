@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/config/HeroLookups.h"
@@ -89,6 +90,7 @@ void CharacterSelectionWindow::Turn(int steps) {
 
 void CharacterSelectionWindow::SelectWaiting() {
   Select(Waiting());
+  engine::Interface::MarkAsNew(Owner());  // the other hero is waiting there now
 }
 
 void CharacterSelectionWindow::Select(PlayerClass hero) {

@@ -15,9 +15,7 @@ void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
 }
 
 bool CooldownButton::CanBeUsed() const {
-  constexpr bool byKey = true;
-  return canPress && Owner().Need<engine::Button>().CanBePressed() &&
-         engine::Interface::Current().CanPress(Owner(), byKey);
+  return canPress && Owner().Need<engine::Button>().CanBePressed() && engine::Interface::Current().CanPress(Owner());
 }
 
 void CooldownButton::Show(float timeLeft, float cooldown, bool newCanPress) {

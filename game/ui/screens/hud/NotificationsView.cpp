@@ -68,11 +68,7 @@ void NotificationsView::RemoveAll() {
   Invalidate();
 }
 
-// Notices move up when one above them disappears. So the player may have meant another one, and an obelisk would be
-// dangerous instead of a chest.
 void NotificationsView::Press(const std::string& kindName) {
-  constexpr double reactionTime = 0.4;  // seconds
-  if (engine::Time::Now() < lastMove + reactionTime) return;
   const auto kind = engine::Parse<InteractiveType>(kindName);
   for (const auto& object : near) {
     if (object && object->Kind() == kind) return object->OnClick();
@@ -84,7 +80,6 @@ void NotificationsView::Refresh() {
     const auto isOfKind = [kind](const auto& object) { return object && object->Kind() == kind; };
     const auto count = std::ranges::count_if(near, isOfKind);
     engine::Object& notice = notices.at(static_cast<size_t>(kind))->Owner();
-    if (notice.Active() && count == 0) lastMove = engine::Time::Now();
     notice.SetActive(count > 0);
     notice.GetInSubtree<engine::Label>()->SetText(std::to_string(count));
   }

@@ -48,8 +48,7 @@ class NotificationsView : public View {
 
   std::vector<engine::Ref<world::InteractiveRoomItem>> near;
   std::vector<engine::Ref<engine::Button>> notices;  // the buttons for objects, one per `InteractiveType`
-  double lastMove = 0;                     // game time at which one last disappeared, so that those below it moved up
-  engine::Ref<BuffNotificationView> buff;  // template for all buffs
+  engine::Ref<BuffNotificationView> buff;            // template for all buffs
 };
 
 }  // namespace ui

@@ -7,7 +7,6 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "engine/ui/Interface.h"
 #include "engine/ui/Panel.h"
 #include "game/app/App.h"
 #include "game/ui/common/Hero.h"
@@ -38,7 +37,7 @@ static std::string DescriptionOf(const model::Task& task) {
 
 void TaskRow::Describe(engine::Description<TaskRow>& d) {
   FIELDS(awardIcon, rewardCount, title, description, goButton, goText, claimButton, done);
-  FUNCTIONS(Press, Go, Claim);
+  FUNCTIONS(Go, Claim);
 }
 
 void TaskRow::Show(const model::Task& task) {
@@ -57,15 +56,9 @@ void TaskRow::Show(const model::Task& task) {
   goButton->Owner().SetActive(destination != nullptr);
   if (destination) ShowDestination(*destination);
 
-  // The whole row can be pressed instead of the button.
-  const bool isClickable = canClaim || (destination && AccessTo(*destination).IsOpen());
-  Owner().Need<engine::Button>().SetEnabled(isClickable);
-
   static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
   constexpr float faded = 0.38f;
-  auto& panel = Owner().Need<engine::Panel>();
-  panel.SetStyle(isClickable ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
-  panel.SetEdge(canClaim ? gold : engine::colours::clear);
+  Owner().Need<engine::Panel>().SetEdge(canClaim ? gold : engine::colours::clear);
   Owner().Need<engine::Group>().SetAlpha(isDone ? faded : 1);
 }
 
@@ -76,20 +69,12 @@ void TaskRow::ShowDestination(const TaskDestination& destination) {
   goButton->SetDisabledReason(access.WhyNot());
 }
 
-// The buttons ignore different quick clicks: players may claim one reward after the other, but not leave by mistake.
-void TaskRow::Press() {
-  engine::Object& button = claimButton->ActiveSelf() ? *claimButton : goButton->Owner();
-  engine::Click(button, engine::Interface::Current().Pointer());
-}
-
 void TaskRow::Go() {
   Owner().GetInAncestors<TasksScreen>()->Go(*FindDestination(kind));
 }
 
-// The next task moves up. Players who are still claiming rewards there don't mean to leave for it.
 void TaskRow::Claim() {
   Owner().GetInAncestors<TasksScreen>()->Claim(kind);
-  engine::Interface::Current().presses.GiveTimeToRead();
 }
 
 }  // namespace ui

@@ -14,7 +14,6 @@ class TaskRow : public engine::Component {
  public:
   static void Describe(engine::Description<TaskRow>& d);
   void Show(const model::Task& task);
-  void Press();  // does the same as the visible button
   void Go();
   void Claim();
 

@@ -31,9 +31,10 @@ void RewardWindow::Open() {
 }
 
 void RewardWindow::Leave() {
-  if (++index >= Count()) return Close();
-  Invalidate();
-  Motion::PlayAll(Owner(), "Come");
+  if (++index < Count())
+    Open();
+  else
+    Close();
 }
 
 void RewardWindow::Refresh() {

@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
@@ -32,6 +33,7 @@ void RestockPanel::Refresh() {
 
 void RestockPanel::RefreshForGold() {
   TheShop().RefreshMarket();
+  engine::Interface::MarkAsNew(Owner());  // it would replace other goods now
 }
 
 }  // namespace ui

@@ -67,21 +67,18 @@ void SkillPurchaseButton::ShowObstacle(const std::string& reason) {
   text->SetText(reason);
 }
 
-// Players who press quickly want several levels. But a double click that learns the skill mustn't pay for an upgrade.
 void SkillPurchaseButton::Press() {
-  const bool isFirstPress = engine::Interface::Current().presses.Order() == engine::PressOrder::First;
-  if (isFirstPress) hasJustLearned = false;
   const model::Hero& hero = Hero();
   if (hero.CanUnlockSkill(skill))
     Learn();
-  else if (hero.IsSkillUpgradeAllowed(skill) && !hasJustLearned)
+  else if (hero.IsSkillUpgradeAllowed(skill))
     Upgrade();
 }
 
 void SkillPurchaseButton::Learn() {
   GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
   Hero().UnlockSkill(skill);
-  hasJustLearned = true;
+  engine::Interface::MarkAsNew(Owner());  // now it upgrades the skill
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::PlayerEquipsSkill);
   if (!isInLesson) EquipLearned();

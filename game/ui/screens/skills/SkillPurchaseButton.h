@@ -22,8 +22,7 @@ class SkillPurchaseButton : public engine::Component {
   void Upgrade();
 
   std::string skill;
-  bool namesAction = false;     // also shows "Learn" or "Upgrade"
-  bool hasJustLearned = false;  // with a press of the latest series: see `PressSeries`
+  bool namesAction = false;  // also shows "Learn" or "Upgrade"
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
 };
