@@ -47,7 +47,6 @@ enum class LessonRule {
   FirstBossIsSpecial,     // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,
   ShopHasSecondItem,  // of the lesson, instead of the first
-  MazeIsFree,
   TowerHasNoTimeLimit,
 };
 

@@ -46,6 +46,8 @@ const ExpectedEvents expected[] = {
     {chooseSkill, {"Skills", TabChosen}},
     {equipSkill, {"SkillInfo"}},
     {takeLoot, {"BossDefeated"}},
+    {takeMazeReward, {"BossDefeated"}},
+    {takeTowerReward, {"BossDefeated"}},
     {chooseGearSlot, {"Equipment", "ItemChanging"}},
     {waitForLevel5, {"BossDefeated"}},  // the hero was defeated first, and then resurrected
     {openGearToUpgrade, {"BossDefeated"}},

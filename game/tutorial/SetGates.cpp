@@ -58,7 +58,6 @@ constexpr Row rows[] = {
     {LessonRule::HallAttractsAttention, questsStart.leaveRun, questsStart.leaveOtherScreen},
     {LessonRule::ShopHasLessonItem, shopStart.waitInHall, restockShop},
     {LessonRule::ShopHasSecondItem, restockShop, restockShop},
-    {LessonRule::MazeIsFree, mazeStart.leaveRun, takeMazeReward},
     {LessonRule::TowerHasNoTimeLimit, fightTowerBoss, fightTowerBoss},
 };
 

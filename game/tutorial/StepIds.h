@@ -191,6 +191,7 @@ constexpr StepId fightMazeBoss{1230, "Maze.DefeatTheBoss"};
 constexpr StepId takeMazeReward{1240, "Maze.ClaimBossReward"};
 
 // After the maze: unlock a socket, and put a gem into it
+constexpr StepId resumeAfterMaze{1294, "Socceting.AwaitOfflineResultAfterMaze"};
 constexpr StepId giveGem{1308, "Socceting.AddResource"};
 constexpr StepId resumeUnlocking{1296, "Socceting.AwaitOfflineResult"};
 constexpr StepId openGearToUnlock{1310, "Socceting.PressEquipmentFooterButtonForUnlocking"};

@@ -47,6 +47,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   manager.Listen(savedGame.Hero().onLevelChanged, [this] {
     if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
   });
+  // By now, the hero has the reward, and the result has replaced the run.
   manager.Listen(App::Game().fight.onEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });

@@ -30,9 +30,11 @@ std::vector<Step> lessons::Maze() {
       // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
       // leave the fight later. Both are all right: they know the way now.
       {.id = confirmMazeFight, .transitions = {{InDungeon, fightMazeBoss}, {StayedInRun, giveGem}}},
-      {.id = fightMazeBoss, .transitions = {{Opened("BossDefeated"), takeMazeReward}, {InHall, giveGem}}},
-      // The window with the reward can also start another fight, in which the hero can die.
-      {.id = takeMazeReward, .canDie = true, .transitions = {{Opened("Maze"), giveGem}, {InHall, giveGem}}},
+      {.id = fightMazeBoss, .transitions = {{FightWon, takeMazeReward}, {InHall, giveGem}}},
+      // The checkpoint is saved together with the reward, which can't be won twice.
+      {.id = takeMazeReward,
+       .resumeAt = resumeAfterMaze,
+       .transitions = {{Opened("Maze"), giveGem}, {InHall, giveGem}}},
   };
   return Join({start, lesson});
 }

@@ -13,6 +13,7 @@ using enum Condition;
 std::vector<Step> lessons::Socketing() {
   const char* firstSocket = "SlotInfoWindow/Content/Sockets/Socket0";
   return {
+      ResumeInHall(resumeAfterMaze, giveGem),
       ResumeInHall(resumeUnlocking, openGearToUnlock),
       ResumeInHall(resumeWithOpenSocket, openGearWithOpenSocket),
       {.id = giveGem, .effect = Effect::GiveGemAndGold, .transitions = {{Immediately, openGearToUnlock}}},

@@ -30,7 +30,7 @@ std::vector<Step> lessons::Tower() {
       // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
       // leave the fight later. Both are all right: they know the way now.
       {.id = confirmTowerFight, .transitions = {{InDungeon, fightTowerBoss}, {StayedInRun, rateAfterTower}}},
-      {.id = fightTowerBoss, .transitions = {{Opened("BossDefeated"), takeTowerReward}, {InHall, rateAfterTower}}},
+      {.id = fightTowerBoss, .transitions = {{FightWon, takeTowerReward}, {InHall, rateAfterTower}}},
       // The window with the reward also leads to the next floor. There, the hero can die.
       {.id = takeTowerReward,
        .canDie = true,

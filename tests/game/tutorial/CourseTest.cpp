@@ -416,9 +416,13 @@ void UsePortal(Game& g) {
   g.s.place = Place::Fight;
   g.s.isObjectNear = false;
 }
-void WinFight(Game& g) {
+// The state of the game changes with the victory. The window with the result opens later.
+template <Place result>
+void Win(Game& g) {
+  const Place fight = std::exchange(g.s.place, result);
   g.course.Handle(tutorial::events::FightWon);
-  g.GoTo(Place::Won);
+  g.s.place = fight;
+  g.GoTo(result);
 }
 void ComeNear(Game& g) {
   g.s.isObjectNear = true;
@@ -554,15 +558,15 @@ constexpr PlayerAction playerActions[] = {
     {Place::Run, none, "Notices/BonusEntrance", Use, IsObjectNear},
     {Place::Run, none, "(walks away from the item)", GoAway, IsObjectNear},
     {Place::Run, none, "(dies)", GoTo<Place::Dead>, CanDie},
-    {Place::Fight, none, "(wins)", WinFight},
+    {Place::Fight, none, "(wins)", Win<Place::Won>},
     {Place::Fight, none, "(loses)", GoTo<Place::Lost>, CanDie},
-    {Place::MazeFight, none, "(wins)", GoTo<Place::MazeWon>},
+    {Place::MazeFight, none, "(wins)", Win<Place::MazeWon>},
     {Place::MazeFight, none, "(loses)", GoTo<Place::MazeLost>, CanDie},
     {Place::MazeFight, none, "(leaves)", GoTo<Place::MainMenu>},
-    {Place::TowerFight, none, "(wins)", GoTo<Place::TowerWon>},
+    {Place::TowerFight, none, "(wins)", Win<Place::TowerWon>},
     {Place::TowerFight, none, "(loses)", GoTo<Place::TowerLost>, CanDie},
     {Place::TowerFight, none, "(leaves)", GoTo<Place::MainMenu>},
-    {Place::ArenaFight, none, "(wins)", GoTo<Place::ArenaWon>},
+    {Place::ArenaFight, none, "(wins)", Win<Place::ArenaWon>},
     {Place::ArenaFight, none, "(loses)", GoTo<Place::ArenaLost>},
 
     {Place::Dead, none, "(resurrects)", GoTo<Place::Run>},
@@ -574,7 +578,6 @@ constexpr PlayerAction playerActions[] = {
     {Place::Lost, none, "(equipment)", GoTo<Place::Equipment>, Has<Feature::ItemsInBag>},
     {Place::Lost, none, "(skills)", GoTo<Place::Skills>, Has<Feature::Skills>},
     {Place::Lost, none, "(craft)", GoTo<Place::Craft>, Has<Feature::Crafting>},
-    {Place::MazeWon, none, "(next)", GoTo<Place::MazeFight>},
     {Place::MazeWon, none, "(back)", GoTo<Place::Maze>},
     {Place::MazeLost, none, "(again)", GoTo<Place::MazeFight>},
     {Place::MazeLost, none, "(back)", GoTo<Place::Maze>},

@@ -5,7 +5,6 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
@@ -38,18 +37,13 @@ const config::MazeBossInfo& MazeBoss(int index) {
   return Maze().Bosses().at(static_cast<size_t>(index));
 }
 
-// In the lesson about the maze, the fight needs no token.
-bool IsLesson() {
-  return App::Service<app::Gates>().Applies(app::LessonRule::MazeIsFree);
-}
-
 // These return a term that says why the button is disabled. Empty if it isn't.
 const char* WhyNoToken() {
   return Maze().MazeTokens() > 0 ? "" : "uilabel_textnotification_notenoughtokens";
 }
 const char* WhyNoFight(int boss) {
   if (!Maze().WasUnlocked(boss)) return "refusal_bossbefore";
-  return IsLesson() ? "" : WhyNoToken();
+  return WhyNoToken();
 }
 const char* WhyNoBlitz(int boss) {
   if (!Maze().WasDefeated(boss)) return "refusal_neverbeaten";
@@ -102,9 +96,6 @@ void MazeScreen::Refresh() {
 }
 
 void MazeScreen::Fight() {
-  // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
-  if (Maze().MazeTokens() < 1) Gui().Notify("uilabel_textnotification_notenoughtokens", "info");
-
   // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
   LeaveRunForFight([boss = Chosen()] {
     App::Game().customLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
