@@ -296,6 +296,15 @@ void Hero::ResetSkills() {
   onSkillsChanged.RaiseSafely();
 }
 
+int Hero::GoldSpentOnSkills() const {
+  int gold = 0;
+  for (const auto& skill : skills) {
+    for (int level = 1; level < skill->Level(); ++level)
+      gold += context.tables.playerAttacks.GetSkillUpgradePrice(skill->id, level);
+  }
+  return gold;
+}
+
 bool Hero::HasAnyUpgradedSkill() const {
   return std::ranges::any_of(skills, [](const auto& skill) { return skill->Level() > 1; });
 }

@@ -88,7 +88,8 @@ class Hero {
   void SwapSkills(int index, int other);              // either button may be empty
   void EquipSkillsOnFreeButtons();                    // starts with those learned last
   void UnequipAllSkills();
-  void ResetSkills();  // refunds the skill points spent on learning
+  void ResetSkills();  // refunds the skill points spent on learning, but not the gold
+  int GoldSpentOnSkills() const;
   bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // null if not learned
   bool HasSkill(const std::string& id) const { return FindSkill(id) != nullptr; }

@@ -8,6 +8,7 @@
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Tables.h"
@@ -80,8 +81,9 @@ void SkillsScreen::AskToForget() {
   const auto forgetForVideo = [] {
     app::Session<shop::Advertisements>().returnSkillPoints.Show([] { Hero().ResetSkills(); });
   };
+  const std::string gold = presentation::NumberFormatter::Format(Hero().GoldSpentOnSkills());
   Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_skillsview_forget",
-                                         .description = "uilabel_skillsview_forget_question",
+                                         .description = engine::Translate("uilabel_skillsview_forget_question", gold),
                                          .confirmButtonText = "uilabel_skillsview_forget",
                                          .cancelButtonText = "cancel",
                                          .onConfirm = forgetForVideo,
