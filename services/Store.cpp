@@ -22,8 +22,8 @@ void Move(const std::string& id, std::vector<Purchase>& from, std::vector<Purcha
 
 }  // namespace
 
-LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices)
-    : files(std::move(storage)), prices(std::move(prices)) {
+LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices, std::function<Purse()> purse)
+    : files(std::move(storage)), prices(std::move(prices)), purse(std::move(purse)) {
   if (!files) return;
   if (!files->Exists(file)) Save();
   try {
@@ -38,9 +38,12 @@ LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices)
 }
 
 double LocalStore::Balance() const {
-  const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - books.Since) / 7;
+  const Purse account = purse();
+  const bool isNew = account.since == engine::DateTime();
+  if (isNew) account.since = books.Since, account.spent = books.Spent;
+  const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - account.since) / 7;
   const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
-  return std::max(0.0, allowance * allowances - books.Spent);
+  return std::max(0.0, allowance * allowances - account.spent);
 }
 
 std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
@@ -87,7 +90,6 @@ void LocalStore::Update() {
 }
 
 void LocalStore::Sell() {
-  books.Spent += OrderPrice();
   // The order ends before the purchase is saved. Otherwise, if saving fails, the player would pay again in each frame.
   const std::shared_ptr<Order> paid = std::exchange(order, nullptr);
   books.Waiting.push_back(paid->purchase);

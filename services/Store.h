@@ -59,7 +59,7 @@ class Store {
 };
 
 // A simulated store without real money. The player has a purse with a small weekly allowance of play dollars, which
-// the game calls bones.
+// the game calls bones. It belongs to their account, so it's the same on all their computers.
 //
 // An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
 // asks the player to confirm it, if `ask` is set.
@@ -68,8 +68,12 @@ class Store {
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
+  struct Purse {
+    engine::DateTime& since;  // when the player got the first allowance; the next ones follow every seven days
+    double& spent;            // bones, on purchases that the account has received
+  };
 
-  LocalStore(std::optional<engine::Files> files, PriceList prices);
+  LocalStore(std::optional<engine::Files> files, PriceList prices, std::function<Purse()> purse);
 
   // How the store answers once the player has decided. With `Yes`, it does what they have decided. For tests and
   // developers, `No` always cancels the order, `Fail` declines it, and `Never` doesn't answer. With `Fail`, there are
@@ -88,9 +92,9 @@ class LocalStore : public Store {
 
  private:
   struct Books {
-    std::vector<Purchase> Waiting;    // for the game to confirm them
-    engine::DateTime Since;           // when the player got the first allowance; the next ones follow every seven days
-    double Spent = 0;                 // bones since then
+    std::vector<Purchase> Waiting;  // for the game to confirm them
+    engine::DateTime Since;         // these two are only for accounts that have no purse yet
+    double Spent = 0;
     std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
   };
@@ -109,6 +113,7 @@ class LocalStore : public Store {
 
   const std::optional<engine::Files> files;
   const PriceList prices;
+  const std::function<Purse()> purse;
   Books books{.Since = engine::DateTime::UtcNow()};
   std::shared_ptr<Order> order;  // the one that hasn't been answered yet; null if there is none
 };

@@ -18,6 +18,7 @@
 #include "game/flow/ErrorHandler.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
+#include "game/model/save/Save.h"
 #include "game/online/GameClock.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "game/presentation/texts/Localisation.h"
@@ -92,7 +93,11 @@ void MakeAppServices(AppContext& context) {
   services.AddUnowned<services::OfferWall>(services.Make<services::LocalOfferWall>());
   auto& store = services.Make<services::LocalStore>(
       hasAccount ? std::optional(context.files) : std::nullopt,
-      [&tables](const std::string& productId) { return shop::GetUsdPrice(tables, productId); });
+      [&tables](const std::string& productId) { return shop::GetUsdPrice(tables, productId); },
+      [&savedGame] {
+        const model::save::AccountRecord account = savedGame.Account().Record();
+        return services::LocalStore::Purse{.since = account.firstAllowance, .spent = account.spentInStore};
+      });
   services.AddUnowned<services::Store>(store);
   time.Listen(App::OnUpdated(), [&videos, &store] {
     videos.Update();

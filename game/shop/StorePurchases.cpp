@@ -82,7 +82,9 @@ void StorePurchases::Deliver() {
 bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
   try {
     if (!grant(purchase)) return false;
-    savedGame.Account().Record().grantedPurchases.push_back(purchase.Id);
+    const model::save::AccountRecord account = savedGame.Account().Record();
+    account.grantedPurchases.push_back(purchase.Id);
+    account.spentInStore += store.PriceOf(purchase.ProductId).value_or(services::StorePrice()).amount;
     Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {

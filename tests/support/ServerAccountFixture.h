@@ -63,7 +63,7 @@ struct ServerAccountFixture : testing::Test {
       std::make_unique<model::SavedGame>(GameTables(), context, context.random, context.analytics, files);
   app::Gates gates;
   shop::Payments payments;
-  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};  // saves nothing and sells nothing
+  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }, {}};  // saves and sells nothing
   std::optional<shop::Shop> shop;
   std::optional<account::Rewards> rewards;
   std::function<void()> onFrame;

@@ -178,7 +178,7 @@ class Receipts {
 
   void Check(const std::string& save) {
     if (save.empty()) return;
-    for (const auto& purchase : services::LocalStore(files, {}).PendingPurchases()) paid.insert(purchase.Id);
+    for (const auto& purchase : services::LocalStore(files, {}, {}).PendingPurchases()) paid.insert(purchase.Id);
     const auto granted = Read(save).grantedPurchases;
     const std::set<std::string> uniqueIds(granted.begin(), granted.end());
     if (uniqueIds.size() != granted.size()) throw std::runtime_error("a purchase was delivered twice");

@@ -80,6 +80,8 @@ save::AccountRecord Account::Record() {
           .presents = record->presents,
           .rateUs = record->rateUs,
           .grantedPurchases = record->grantedPurchases,
+          .spentInStore = record->spentInStore,
+          .firstAllowance = record->firstAllowance,
           .grantedRewards = record->grantedRewards,
           .promotedPurchases = record->promotedPurchases,
           .beginnersPromotionEnd = record->beginnersPromotionEnd,

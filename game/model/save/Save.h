@@ -271,6 +271,8 @@ struct PlayerSave {
   engine::OrderedMap<std::string, engine::DateTime> playerTimers;
   engine::DateTime lastUpdate;
   std::vector<std::string> grantedPurchases;  // ids of store purchases
+  double spentInStore = 0;                    // on them; play money
+  engine::DateTime firstAllowance;            // of play money
   std::vector<std::string> grantedRewards;    // ids of rewards from the game server
   std::vector<std::string> presents;          // reasons of those from the tutorial
   std::vector<PromotedPurchase> promotedPurchases;
@@ -284,7 +286,7 @@ struct PlayerSave {
                 ("ttg", tutorialStageGlobal), ("raf", rateUs), ("led", lastEntryDate), ("dec", dailyEntryCounter),
                 ("timers", playerTimers), ("upd", lastUpdate), ("grt", grantedPurchases), ("prm", promotedPurchases),
                 ("sup", beginnersPromotionEnd), ("grw", grantedRewards), ("arn", arenaReports), ("awx", awayExperience),
-                ("spn", actions), ("tpr", presents), ("imp", importID))
+                ("spn", actions), ("tpr", presents), ("imp", importID), ("sst", spentInStore), ("alw", firstAllowance))
 };
 
 // The parts of a save that other classes read and change directly. Everything else belongs to model::Hero and
@@ -302,6 +304,8 @@ struct AccountRecord {
   std::vector<std::string>& presents;
   bool& rateUs;
   std::vector<std::string>& grantedPurchases;
+  double& spentInStore;
+  engine::DateTime& firstAllowance;
   std::vector<std::string>& grantedRewards;
   std::vector<PromotedPurchase>& promotedPurchases;
   int64_t& beginnersPromotionEnd;

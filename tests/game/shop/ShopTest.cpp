@@ -48,8 +48,12 @@ struct ShopTest : testing::Test {
   // Opens the shop as the start of a session does.
   void Open() {
     shop.reset();
-    store.emplace(engine::Files(folder.path),
-                  [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
+    store.emplace(
+        engine::Files(folder.path), [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); },
+        [this] {
+          const model::save::AccountRecord account = savedGame.Account().Record();
+          return services::LocalStore::Purse{.since = account.firstAllowance, .spent = account.spentInStore};
+        });
     store->allowance = 10'000;
     shop.emplace(savedGame, payments, *store, gates, marketSeed);
     shop->purchases.BeginDelivery();
