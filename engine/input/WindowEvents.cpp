@@ -92,6 +92,10 @@ bool ReadWindowEvents(Window& window) {
         break;
     }
   }
+  // The game also pauses if players do nothing for a long time. Then they return without changing windows. But the
+  // mouse may also just pass over the window while another one has the focus.
+  const bool hasFocus = SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS;
+  if (hasFocus && Input::Pending()) Application::Pause(false);
   return hadWindowEvent;
 }
 

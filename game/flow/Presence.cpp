@@ -1,6 +1,8 @@
 #include "game/flow/Presence.h"
 
+#include "engine/core/Time.h"
 #include "engine/data/Http.h"
+#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
@@ -23,6 +25,7 @@ void Presence::NoticePlayer() {
   // If they were away until now, the hero has won experience without them. The game server doesn't count that.
   App::SavedGame().Account().Away().NoticeInput(IsAway());
   lastNoticed = engine::DateTime::UtcNow();
+  lastInput = engine::Time::RealNow();
 }
 
 // The player goes to another window, and returns
@@ -61,10 +64,14 @@ void Presence::Resume() {
     App::Service<account::SaveSync>().ContinueSession();
 }
 
-// The player does nothing for five minutes, and returns
+// The player does nothing for a while, and returns
 
 void Presence::Update() {
   if (engine::Input::IsUsed()) NoticePlayer();
+
+  // Otherwise, heroes would win much more during a night if the game stays open than if it's closed.
+  constexpr double longestIdleTime = 30 * 60;
+  if (engine::Time::RealNow() - lastInput > longestIdleTime) engine::Application::Pause(true);
 
   const bool isAway = IsAway();
   if (isAway == wasAway) return;

@@ -9,7 +9,7 @@ namespace flow {
 //
 // There are two ways to leave:
 // - The player goes to another window. This pauses the game.
-// - They do nothing for five minutes. The hero fights on without them.
+// - They do nothing for five minutes. The hero fights on without them. After half an hour, the game pauses as well.
 class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines
@@ -25,6 +25,7 @@ class Presence {
   engine::Component& host;
   engine::DateTime lastNoticed = engine::DateTime::UtcNow();
   bool wasAway = false;  // in the last frame
+  double lastInput = 0;  // real seconds
 };
 
 }  // namespace flow

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/data/Localisation.h"
+#include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Canvas.h"
@@ -67,7 +68,9 @@ void GuiManager::OnDisable() {
 }
 
 void GuiManager::UpdatePause() {
-  SetPaused(std::ranges::any_of(opened, &Window::PausesGame));
+  // Without a display, frames go on while the player is away.
+  const bool isPlayerAway = engine::Application::IsPaused();
+  SetPaused(isPlayerAway || IsLessonInCharge() || std::ranges::any_of(opened, &Window::PausesGame));
 }
 
 void GuiManager::SetPaused(bool value) {

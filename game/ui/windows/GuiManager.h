@@ -57,7 +57,7 @@ class GuiManager : public engine::Component {
  private:
   Window& Create(std::string_view name);
   void SortWindows();
-  void UpdatePause();  // pauses the game while an open window requires it
+  void UpdatePause();  // pauses the run while an open window or a lesson requires it
   void SetPaused(bool value);
   void HandleEscape();
   void HandlePress();
@@ -65,7 +65,7 @@ class GuiManager : public engine::Component {
   std::vector<Window*> opened;                // topmost last
   std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame
   float worldLight = 1;
-  bool isPausing = false;  // whether an open window has paused the game
+  bool isPausing = false;  // whether this has paused the run
 };
 
 template <class T>
