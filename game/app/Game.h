@@ -37,6 +37,7 @@ class Game : public engine::Component {
   std::shared_ptr<const config::Location> customLocation;
   void SetDungeon(const config::Location& value);
   bool isInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
+  bool isRunVisible = true;   // false while the player is on another screen; the run goes on behind it
 
   app::Fight fight;
   void BeginFight() { fight.Begin(customLocation ? customLocation : dungeon); }

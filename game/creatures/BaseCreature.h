@@ -96,7 +96,6 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   virtual combat::Area::Targets GetPayloadTargets(const combat::Payload& payload,
                                                   combat::AttackPart::TargetingTypes type) = 0;
   virtual bool HasTargetFor(const combat::Skill&) { return true; }  // for a skill that needs one
-  virtual bool IsOnScreen() const { return true; }                  // false while another screen covers the run
   // Returns the mark of a heavy blow from which this attack should take the creature away. Null if there is none.
   virtual const DangerMark* FindThreatToEscape(const combat::Attack&) { return nullptr; }
   virtual bool IsAnsweringHeavyBlow() { return false; }  // with a skill in progress, or with the prepared one

@@ -107,11 +107,11 @@ State AfterMenuLoading() {
 
 void ShowIngame() {
   App::Service<presentation::SoundHandler>().ScaleSfx(1);
-  app::Session<creatures::HeroBody>().DeathProtection().UncoverRun();
+  App::Game().isRunVisible = true;
   app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
-  app::Session<creatures::HeroBody>().DeathProtection().CoverRun();
+  App::Game().isRunVisible = false;
   app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.
@@ -176,6 +176,7 @@ State CloseWindowsInHall() {
 
 State GoIntoBattle() {
   app::Game& game = App::Game();
+  if (game.fight.IsHeroDead()) return State::Death;  // while the player was on another screen
   const bool canContinueRun = game.isInLocation && app::Session<creatures::HeroBody>().IsAlive() && !game.fight.IsWon();
   if (canContinueRun) return State::Game;
   // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
@@ -233,11 +234,11 @@ const StateRow Session = {.base = &Any,
                           .transitions = {{Event::ShowShop, State::Shop},
                                           {Event::LoadLocation, State::LocationLoading},
                                           {Event::BossDefeated, AfterVictory},
-                                          {Event::DefeatedByBoss, AfterDefeat},
-                                          {Event::PlayerDeath, State::Death}},
+                                          {Event::DefeatedByBoss, AfterDefeat}},
                           .enter = HideNotification};
 
-// The hall and the screens around it. The hero may fight on in the dungeon behind them.
+// The hall and the screens around it. The hero may fight on in the dungeon behind them, and die there. Players learn of
+// that when they go back into battle.
 const StateRow Screen = {.base = &Session,
                          .transitions = {{Event::Back, State::Menu},
                                          {Event::GoIntoBattle, GoIntoBattle},
@@ -305,7 +306,8 @@ const std::vector<StateRow> stateRows = {
     {.state = State::Game,
      .base = &bases::Session,
      .music = PlayRunMusic,
-     .transitions = {{Event::ShowHall, State::Menu},
+     .transitions = {{Event::PlayerDeath, State::Death},
+                     {Event::ShowHall, State::Menu},
                      {Event::OpenBag, OpenBag},
                      {Event::ShowEquipment, State::Equipment},
                      {Event::ShowArena, State::Arena}},

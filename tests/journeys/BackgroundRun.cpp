@@ -55,22 +55,26 @@ struct BackgroundRun : Journey {
 
 }  // namespace
 
-TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
-  const float life = Fighter().Stats().CurrentLife();
+// Otherwise, the bag would be a shield.
+TEST_F(BackgroundRun, HeroCanDieWhileAnotherScreenIsOpen) {
+  Hero().currentScrolls = 3;
   Tap("Corner/Inventory");
-  for (const char* screen : {"Equipment", "Inventory", "Skills", "Hall"}) {
-    Tap(std::string("Footer/") + screen);
+  Fighter().ChangeHealth(lethalDamage);
+  for (const char* screen : {"Inventory", "Skills", "Hall"}) {
     const std::string state = State();
-    Fighter().ChangeHealth(lethalDamage);
-    Play(1);
-    EXPECT_EQ(State(), state);
-    EXPECT_GE(Fighter().Stats().CurrentLife(), 0.9f * life) << "only monsters may have hurt the hero since then";
+    Play(10);
+    EXPECT_EQ(State(), state) << "the player isn't disturbed";
+    Tap(std::string("Footer/") + screen);
   }
   WaitFor("HallScreen/Battle");
   Tap("HallScreen/Battle");
-  EXPECT_EQ(State(), "GameState");
-  Fighter().ChangeHealth(lethalDamage);
-  WaitForState("DeathState", 1);
+  EXPECT_EQ(State(), "DeathState");
+  WaitFor("DeathWindow/Content/Rise");
+  TakeScreenshots("death-behind-the-hall");
+  Tap("DeathWindow/Content/Rise");
+  EnterLocation();
+  EXPECT_TRUE(Fighter().IsAlive());
+  EXPECT_EQ(Hero().currentScrolls, 0);
 }
 
 TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
@@ -113,23 +117,6 @@ TEST_F(BackgroundRunAtLevel12, NoHeavyBlowIsAnnouncedWhileThePlayerIsAway) {
   Tap("Corner/Inventory");
   Play(200);  // enough for several heavy monsters
   EXPECT_EQ(announced, 0);
-}
-
-TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
-  for (const bool isInTutorial : {false, true}) {
-    SCOPED_TRACE(isInTutorial);
-    app::App::Service<app::Gates>().Set(app::Feature::Death, !isInTutorial);
-    WaitFor("Corner/Inventory");
-    const float life = Fighter().Stats().CurrentLife();
-    Tap("Corner/Inventory");
-    WaitFor("ScreenFrame/Corner");
-    const float allButOne = 1 - Fighter().Stats().CurrentLife();
-    Fighter().ChangeHealth(isInTutorial ? lethalDamage : allButOne);  // the tutorial leaves the hero a little life
-    Tap("ScreenFrame/Corner");
-    EXPECT_EQ(State(), "GameState");
-    EXPECT_GE(Fighter().Stats().CurrentLife(), life - 0.1f * Fighter().Stats().MaximumLife())
-        << "except for a hit right after the return";
-  }
 }
 
 // From equipment, inventory and skills back to the run, from other places back to the hall.
@@ -275,6 +262,7 @@ struct BackgroundRunNormalStart : BackgroundRun {
 
 TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   GoToBoss();
+  PlayUntil("fight", 10, [] { return Fighter().IsInFight(); });
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + 8h);
   Play(1);

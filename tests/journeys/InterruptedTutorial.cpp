@@ -72,7 +72,7 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsO
   bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
   Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
   app::App::Game().onScrollFound.Raise();
-  Play(1);
+  PlayUntil("portal", 10, [] { return Fighter().BossPortal().CanOpen(); });
   Press(engine::Key::E);
   PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
   Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);

@@ -5,7 +5,9 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/creatures/CreatureAnimation.h"
@@ -122,7 +124,17 @@ void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* 
 
 // After a victory, the hero's life stays as it is.
 void HeroBody::ChangeHealth(float delta) {
-  if (!Game().fight.IsWon()) BaseCreature::ChangeHealth(deathProtection.Limit(delta));
+  if (!Game().fight.IsWon()) BaseCreature::ChangeHealth(delta < 0 ? LimitDamage(delta) : delta);
+}
+
+// Returns what is added to the hero's life instead of `change`, which is negative.
+float HeroBody::LimitDamage(float change) const {
+  if (IsBetweenRooms()) return 0;  // this state has no way to death, so the hero would carry on without life
+  const float life = Stats().CurrentLife();
+  const bool isFatal = life + change <= 0;
+  if (!isFatal || app::App::Service<app::Gates>().IsOpen(app::Feature::Death)) return change;
+  constexpr float lifeInLesson = 10;  // is left, because the hero can't die in most lessons
+  return lifeInLesson - life;
 }
 
 void HeroBody::ForceStop() {

@@ -5,7 +5,6 @@
 #include "game/creatures/Potion.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
-#include "game/creatures/hero/DeathProtection.h"
 #include "game/creatures/hero/HeroAttacks.h"
 #include "game/creatures/hero/HeroRoute.h"
 
@@ -39,7 +38,6 @@ class HeroBody : public BaseCreature {
   creatures::BonusHop& BonusHop() { return bonusHop; }        // into a bonus room, and back
   creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
   const creatures::BossPortal& BossPortal() const { return bossPortal; }
-  creatures::DeathProtection& DeathProtection() { return deathProtection; }
   creatures::Potion& Potion() { return potion; }
 
   // Where the hero is
@@ -67,7 +65,6 @@ class HeroBody : public BaseCreature {
   // Enemies. See Targets.h
   combat::Area::Targets GetPayloadTargets(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   bool HasTargetFor(const combat::Skill& skill) override;
-  bool IsOnScreen() const override { return !deathProtection.IsRunCovered(); }
   const DangerMark* FindThreatToEscape(const combat::Attack& attack) override;
   bool IsAnsweringHeavyBlow() override;
   combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
@@ -103,6 +100,7 @@ class HeroBody : public BaseCreature {
 
  private:
   void EnterPortal();
+  float LimitDamage(float change) const;
   void AttackOrWalk();
   bool CanAttackTarget();
   bool MustWaitForBlow();
@@ -118,7 +116,6 @@ class HeroBody : public BaseCreature {
   HeroRoute route{*this};
   creatures::BonusHop bonusHop{*this};
   creatures::BossPortal bossPortal{*this};
-  creatures::DeathProtection deathProtection{*this};
   creatures::Potion potion{*this};
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
 };

@@ -109,7 +109,7 @@ Attacker::Attack BaseMonster::ChooseAttack() {
 bool BaseMonster::CanUseSkill(const combat::Skill& skill) const {
   if (skill.isBoss && !isBoss) return false;
   // Players who return to the run would be hit by a blow that they haven't seen coming.
-  if (skill.isHeavyBlow && hero && !hero->IsOnScreen()) return false;
+  if (skill.isHeavyBlow && !Game().isRunVisible) return false;
   return TimeSinceNotice() > skill.initialCooldown;  // a fight starts with basic attacks
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/screens/results/CausesOfDefeat.h"
 
+#include "game/app/Game.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/hero/Targets.h"
@@ -20,7 +21,7 @@ CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
   Listen(hero.onSkillChosen, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
   Listen(hero.onAvailabilityChanged, [this] {
     const bool hasGotUp = this->hero.IsAlive();
-    wasPotionLeft = !hasGotUp && HasBeenReady(this->hero.Potion());
+    wasPotionLeft = !hasGotUp && this->hero.Game().isRunVisible && HasBeenReady(this->hero.Potion());
     if (hasGotUp) ForgetFight();
   });
   Listen(hero.roomChanged, [this](world::Room*, world::Room*) { ForgetFight(); });

@@ -288,19 +288,6 @@ TEST_F(HeroBodyTest, HeroLosesNoLifeAfterTheVictory) {
   EXPECT_EQ(hero.Stats().CurrentLife(), 90);
 }
 
-TEST_F(HeroBodyTest, SkillThatEndsBehindAnotherScreenDoesntHeal) {
-  hero.ChangeHealth(-60);
-  const auto stoneskin = std::make_shared<combat::ParameterEffect>();
-  stoneskin->type = config::ParameterEnum::Life;
-  stoneskin->amount = 3;
-  stoneskin->duration = 1;
-  hero.ApplyBuff(stoneskin);
-  hero.DeathProtection().CoverRun();
-  Seconds(1.1);
-  hero.DeathProtection().UncoverRun();
-  EXPECT_NEAR(hero.Stats().CurrentLife(), 40, 0.01f);
-}
-
 TEST_F(HeroBodyTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)}, 30);
   hero.Attacker().skillStates[0].cooldownStartedTime = engine::Time::Now();
