@@ -12,6 +12,7 @@
 #include "game/combat/CreatureStats.h"
 #include "game/config/Tables.h"
 #include "game/creatures/hero/HeroBody.h"
+#include "game/creatures/hero/Targets.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
@@ -55,8 +56,12 @@ void DungeonTally::operator+=(const DungeonTally& other) {
   atLastEnemy += other.atLastEnemy;
   life += other.life;
   lowestLife = std::min(lowestLife, other.lowestLife);
+  lostToHeavyBlows += other.lostToHeavyBlows;
+  lostToOthers += other.lostToOthers;
+  worstHit = std::max(worstHit, other.worstHit);
   fights += other.fights;
   frights += other.frights;
+  announcing += other.announcing;
   deaths += other.deaths;
 }
 
@@ -149,14 +154,19 @@ DungeonTally TypicalFights::InDungeons(double minutes, int levelsAbove) {
 // Stops early if the hero dies.
 void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
   constexpr double frame = 1.0 / 3600;  // minutes
-  const auto& hero = app::Session<creatures::HeroBody>();
+  auto& hero = app::Session<creatures::HeroBody>();
   model::Hero& character = app::App::SavedGame().Hero();
   const int before = character.Experience();
   const auto kills = app::App::Game().onKillRewarded.Connect([&] {
     tally.experience += character.Experience() - before;
     character.OverrideExperience(before);  // so that the hero's level doesn't rise
   });
-  bool isFighting = false, wasFrightened = false;
+  const auto hits = hero.onHurt.Connect([&](const combat::Strike& strike, float lifeTaken) {
+    const bool isHeavyBlow = strike.execution && strike.execution->attack->isHeavyBlow;
+    (isHeavyBlow ? tally.lostToHeavyBlows : tally.lostToOthers) += lifeTaken;
+    tally.worstHit = std::max<double>(tally.worstHit, lifeTaken);
+  });
+  bool isFighting = false, wasFrightened = false, hasAnnounced = false;
   for (const double end = tally.minutes + minutes; tally.minutes < end && hero.IsAlive(); tally.minutes += frame) {
     game.Frame();
     const auto enemies = std::ranges::count_if(
@@ -172,7 +182,11 @@ void TypicalFights::WalkFor(double minutes, DungeonTally& tally) {
     isFighting = enemies > 0;
     if (isNewFight) {
       ++tally.fights;
-      wasFrightened = false;
+      wasFrightened = hasAnnounced = false;
+    }
+    if (!hasAnnounced && creatures::FindHeavyAttacker(hero)) {
+      ++tally.announcing;
+      hasAnnounced = true;
     }
     if (life < 0.5 && !wasFrightened) {
       ++tally.frights;

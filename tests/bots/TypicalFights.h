@@ -30,19 +30,22 @@ struct FightTally {
 
 // What happened while a hero walked through dungeons.
 struct DungeonTally {
-  static constexpr double fightsInRun = 14;  // because the last monster of each pack drops a scroll
+  static constexpr double fightsInRun = 12;  // because the last monster of each pack drops a scroll
 
   double minutes = 0, experience = 0;
-  double walking = 0, atLastEnemy = 0;  // minutes without an enemy, and with a single one
-  double life = 0;                      // the hero's life as a fraction, times the minutes spent with it
-  double lowestLife = 1;                // likewise, a fraction
-  int fights = 0, frights = 0;          // against packs; a fright takes the hero below half of their life
+  double walking = 0, atLastEnemy = 0;            // minutes without an enemy, and with a single one
+  double life = 0;                                // the hero's life as a fraction, times the minutes spent with it
+  double lowestLife = 1;                          // likewise, a fraction
+  double lostToHeavyBlows = 0, lostToOthers = 0;  // lives, like `FightTally::lives`
+  double worstHit = 0;                            // the most that a single one has taken, as a fraction of a full life
+  int fights = 0, frights = 0;                    // against packs; a fright takes the hero below half of their life
+  int announcing = 0;                             // packs that have announced a heavy blow
   int deaths = 0;
 
   double ExperiencePerMinute() const { return experience / minutes; }
   double MeanLife() const { return life / minutes; }
   // How many of these a run has until the portal opens.
-  double PerRun(int events) const { return fightsInRun * events / std::max(1, fights); }
+  double PerRun(double sum) const { return fightsInRun * sum / std::max(1, fights); }
   void operator+=(const DungeonTally& other);
 };
 

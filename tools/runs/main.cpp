@@ -15,7 +15,6 @@
 #include "tools/runs/Campaign.h"
 #include "tools/runs/CrashRecovery.h"
 #include "tools/runs/DamagedSaves.h"
-#include "tools/runs/Danger.h"
 #include "tools/runs/DiskFailures.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
@@ -24,6 +23,7 @@
 #include "tools/runs/Press.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/RepeatedRuns.h"
+#include "tools/runs/Rhythm.h"
 #include "tools/runs/Screenshots.h"
 #include "tools/runs/Skills.h"
 #include "tools/runs/Tutorial.h"
@@ -135,10 +135,10 @@ int FightAsTypicalHeroes(int fightsPerBoss) {
   });
 }
 
-int MeasureDanger(double minutes, const std::vector<int>& levels) {
+int MeasureRhythm(double minutes, const std::vector<int>& levels) {
   return runs::RunInParallel(2 * static_cast<int>(levels.size()), [&](int index) {
     const int level = levels[static_cast<size_t>(index / 2)];
-    return runs::MeasureDanger(index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, level, minutes);
+    return runs::MeasureRhythm(index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, level, minutes);
   });
 }
 
@@ -324,13 +324,13 @@ constexpr Command commands[] = {
     {"balance", "[FIGHTS=5]",
      "typical heroes of each level fight every boss and some packs of this level; shows how much playing them brings",
      [](const Options& o) { return FightAsTypicalHeroes(o.At(0, 5)); }},
-    {"danger", "[MINUTES=30] [LEVELS]",
-     "how often typical heroes are in danger among the packs of their level, and how often they die",
+    {"rhythm", "[MINUTES=30] [LEVELS]",
+     "what a dungeon asks of typical heroes, how long it takes, and how often they are in danger and die",
      [](const Options& o) {
        std::vector<int> levels;
        for (size_t i = 1; i < o.words.size(); ++i) levels.push_back(o.At(i, 0));
        if (levels.empty()) levels = {6, 8, 10, 13, 16, 20, 24, 28, 32, 36, 40, 45, 50};
-       return MeasureDanger(o.At(0, 30.0), levels);
+       return MeasureRhythm(o.At(0, 30.0), levels);
      }},
     {"neglect", "[FIGHTS=5] [ABOVE=1]",
      "how many boss fights typical heroes lose, and those who have neglected their gear or skills; the bosses are some "
