@@ -65,6 +65,10 @@ bool DangerMark::AnnouncesHeavyBlow() const {
   return blow && !blow->isOver && SecondsLeft() > 0;
 }
 
+const combat::Attack& DangerMark::Blow() const {
+  return *blow->attack;
+}
+
 float DangerMark::SecondsLeft() const {
   return blow->TimeToStrike();
 }

@@ -6,6 +6,7 @@
 
 namespace combat {
 class Area;
+class Attack;
 struct AttackExecution;
 struct ICombatant;
 struct ITargetable;
@@ -29,6 +30,7 @@ class DangerMark : public engine::Drawable {
                        engine::Vector3 aim, combat::ITargetable* target);
 
   bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
+  const combat::Attack& Blow() const;
   float SecondsLeft() const;        // until it strikes
   // Whether the blow would hit a body with this position, in the frame of the room, and this radius.
   bool Covers(engine::Vector2 position, float radius) const;

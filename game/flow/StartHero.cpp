@@ -4,13 +4,9 @@
 
 #include "engine/data/Localisation.h"
 #include "game/app/App.h"
-#include "game/combat/Attack.h"
-#include "game/combat/factories/AttackFactory.h"
 #include "game/config/HeroLookups.h"
 #include "game/config/LocationRecords.h"
 #include "game/config/Locations.h"
-#include "game/config/SkillDefinitions.h"
-#include "game/creatures/hero/HeavyBlows.h"
 #include "game/model/account/Account.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/modes/ArenaLocation.h"
@@ -93,29 +89,6 @@ std::shared_ptr<const config::Location> RequestedFight(const config::Tables& tab
                                                            index, engine::DateTime());
 }
 
-// The first skill against heavy blows that heroes of this level can have. Empty at the lowest levels.
-static std::string FindProtectiveSkill(config::PlayerClass hero, int level, const config::Tables& tables) {
-  const combat::AttackFactory factory(tables);
-  const config::PlayerSkillGroup* first = nullptr;
-  for (const auto& [id, skill] : tables.playerAttacks.skillGroups) {
-    const bool isPossible = skill.PlayerClass == hero && skill.UnlockLevel <= level;
-    const bool isEarlier = !first || skill.UnlockLevel < first->UnlockLevel;
-    if (isPossible && isEarlier && creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, 1))) first = &skill;
-  }
-  return first ? first->GroupID() : "";
-}
-
-// Gives the hero what players of this level need to survive a dungeon: an attack, a skill against heavy blows and a
-// heal. They can spend the other skill points as they like. In all other modes, a second attack is better.
-static void EquipForDungeon(model::Hero& hero, int level, const config::Tables& tables) {
-  std::vector<std::string> skills = model::TypicalSkills(hero.playerClass, tables);
-  const std::string protection = FindProtectiveSkill(hero.playerClass, level, tables);
-  if (!protection.empty()) skills.at(1) = protection;
-  model::ReplaceSkills(hero, skills, level, tables);
-  // Each level above the first gives a point. The first skill is free, and the others cost a point each.
-  hero.OverrideSkillPoints(std::max(0, level - static_cast<int>(skills.size())));
-}
-
 void MakeStartHero(model::Account& account, const config::Tables& tables, const app::StartOptions& start) {
   if (start.level) CheckOption("--level", *start.level, tables.levels.highest);
 
@@ -129,7 +102,8 @@ void MakeStartHero(model::Account& account, const config::Tables& tables, const 
 
   model::Hero& hero = account.AddHero(id, engine::Translate("character_" + id), {});
   MakeTypicalHero(hero, level, tables);
-  if (!fight) EquipForDungeon(hero, level, tables);
+  // Each level above the first gives a point, and the skills cost one each, apart from the first.
+  hero.OverrideSkillPoints(std::max(0, level - static_cast<int>(hero.skills.size())));
   hero.SetCompanionID("cave_drake");
   account.SelectHero(id);
   hero.SetCurrentDungeon(dungeon.index);

@@ -12,6 +12,7 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/ui/screens/hud/ActiveSkillsPanel.h"
@@ -24,7 +25,8 @@ namespace {
 
 using Monsters = std::vector<BaseMonster*>;
 
-constexpr float closeBy = 4, sight = 11;  // units
+constexpr float closeBy = 4, sight = 11;      // units
+constexpr float urgent = 1000, useful = 100;  // worth more than any damage
 
 creatures::HeroBody& Hero() {
   return app::Session<creatures::HeroBody>();
@@ -75,7 +77,7 @@ bool IsAnswerToBlow(const combat::Skill& skill) {
 
 bool HasHeavyBlowReady(BaseMonster* monster) {
   return std::ranges::any_of(monster->Attacker().skillStates, [](const creatures::ActiveSkillState& state) {
-    return state.skill->isHeavyBlow && state.IsAvailable();
+    return state.skill->isHeavyBlow && (state.IsAvailable() || state.IsPrepared());
   });
 }
 
@@ -157,7 +159,7 @@ std::optional<int> ThinkingBot::ChooseSkill() {
     highest = worth;
     best = slot;
   }
-  if (best && SecondsToBlow() && IsAnswerToBlow(*skills.Skill(*best)->skill)) blow->isAnswered = true;
+  if (highest >= urgent && blow) blow->isAnswered = true;
   return best;
 }
 
@@ -170,38 +172,35 @@ void ThinkingBot::WatchForBlows(const Monsters& enemies) {
   if (!attack) return blow.reset();
   const bool isKnown = blow && blow->attack == attack;
   if (isKnown) return;
-  const double now = engine::Time::Now();
-  blow = {.attack = attack, .began = now, .strikes = now + attack->attack->DamageDelay()};
+  blow = {.attack = attack, .began = engine::Time::Now()};
 }
 
-// Only if there is a blow that the player has noticed and must still answer.
-std::optional<double> ThinkingBot::SecondsToBlow() const {
+// Whether the player has noticed a blow that they haven't answered yet.
+bool ThinkingBot::MustAnswerBlow() const {
   constexpr double reactionTime = 0.25;  // seconds
-  const double now = engine::Time::Now();
-  if (!blow || blow->isAnswered || now < blow->began + reactionTime || now >= blow->strikes) return {};
-  return blow->strikes - now;
+  return blow && !blow->isAnswered && engine::Time::Now() > blow->began + reactionTime;
 }
 
 // Compares skills that could be used now; 0 means to wait.
 float ThinkingBot::Worth(const combat::Skill& skill, const Monsters& enemies) const {
-  constexpr float urgent = 1000, useful = 100;  // more than any damage
   const combat::CreatureStats& stats = Hero().Stats();
   const float life = stats.CurrentLife() / stats.MaximumLife();
   const bool isBossHere = std::ranges::any_of(enemies, &BaseMonster::isBoss);
   const bool isBlowExpected = isBossHere || std::ranges::any_of(enemies, HasHeavyBlowReady);
   const auto close = std::ranges::count_if(enemies, [](auto* monster) { return DistanceTo(*monster) < closeBy; });
 
-  const std::optional<double> secondsToBlow = SecondsToBlow();
-  switch (PurposeOf(skill)) {
+  const Purpose purpose = PurposeOf(skill);
+  // An attack is enough against a caster, and saves the stun for others.
+  if (MustAnswerBlow() && creatures::SavesFromHeavyBlow(Hero(), skill))
+    return purpose == Purpose::Damage ? urgent + 1 : urgent;
+  switch (purpose) {
     case Purpose::Heal:
       return life < (isBossHere ? 0.6f : 0.8f) ? useful : 0;
     case Purpose::Strengthen:
       return isBossHere || close >= 3 ? useful : 0;
     case Purpose::Protect:
-      if (isBlowExpected || secondsToBlow) return secondsToBlow && *secondsToBlow < 1 ? urgent : 0;
-      return life < 0.75f && close >= 3 ? useful : 0;
+      return !isBlowExpected && life < 0.75f && close >= 3 ? useful : 0;
     case Purpose::Avoid: {
-      if (secondsToBlow) return *secondsToBlow > skill.DamageDelay() ? urgent : 0;
       const bool isNeededLater = isBlowExpected && answersReady == 1;
       return isNeededLater ? 0 : WorthOfDamage(skill, enemies);
     }

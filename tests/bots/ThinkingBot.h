@@ -12,8 +12,8 @@ class BaseMonster;
 }
 
 // Plays like somebody who knows what the hero's skills are for:
-// - Against a boss, stuns, leaps and shields wait for the heavy blow that a bright danger mark announces. One is
-//   enough for each blow.
+// - Stuns, leaps and shields wait for the heavy blow that a mark on the floor announces. One skill is enough for each
+//   blow, and against the curse of a caster, an ordinary attack.
 // - All other damage waits a moment until several enemies are close together.
 // - Whatever strengthens the hero waits for enough enemies, and heals wait until they are needed.
 class ThinkingBot : public FightingBot {
@@ -24,14 +24,14 @@ class ThinkingBot : public FightingBot {
   std::optional<int> ChooseSkill() override;
 
   void WatchForBlows(const Monsters& enemies);
-  std::optional<double> SecondsToBlow() const;
+  bool MustAnswerBlow() const;
   float Worth(const combat::Skill& skill, const Monsters& enemies) const;
   float WorthOfDamage(const combat::Skill& skill, const Monsters& enemies) const;
 
   // A heavy blow that a boss announces.
   struct Blow {
     std::shared_ptr<const combat::AttackExecution> attack;
-    double began, strikes;
+    double began;
     bool isAnswered = false;  // by a skill that avoids or weakens it
   };
   std::optional<Blow> blow;

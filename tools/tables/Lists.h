@@ -76,8 +76,9 @@ struct MonsterSkill {
   std::optional<std::string> Effect;
   float For = 0, Amount = 0;
   std::optional<std::string> Mark;
+  bool AnyHit = false;
   MEMBERS(Name, SkillClass, Clip, Time, DamageDelay, FirstAfter, Cooldown, Lasts, Range, Area, P0, P1, Damage, Growth,
-          Effect, For, Amount, Mark)
+          Effect, For, Amount, Mark, AnyHit)
 };
 
 struct Effect {

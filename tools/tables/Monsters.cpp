@@ -77,6 +77,7 @@ std::vector<config::MonsterSkillGroupsRow> SkillGroups(const Lists& lists) {
         .SkillClass = owned.skill.SkillClass,
         .Time = owned.skill.Time,
         .DamageDelay = owned.skill.DamageDelay,
+        .Interuptable = owned.skill.AnyHit,
         .Targetable = true,
         .Threshold = owned.skill.Clip,
         .ResourceID = "res_" + owned.skill.Name,

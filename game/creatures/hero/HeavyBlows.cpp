@@ -52,12 +52,12 @@ bool HelpsAgainstHeavyBlows(const combat::Skill& skill) {
 }
 
 bool IsAnsweringHeavyBlow(BaseCreature& hero) {
-  const auto answers = [](const combat::Attack* attack) {
+  const DangerMark* mark = FindThreat(hero);
+  const auto answers = [&](const combat::Attack* attack) {
     const auto* skill = dynamic_cast<const combat::Skill*>(attack);
-    return skill && HelpsAgainstHeavyBlows(*skill);
+    return skill && (HelpsAgainstHeavyBlows(*skill) || FindStop(*skill, &mark->Blow()));
   };
-  const Attacker& attacker = hero.Attacker();
-  return (answers(attacker.CurrentAttack()) || answers(attacker.PreparedAttack().get())) && FindThreat(hero);
+  return mark && (answers(hero.Attacker().CurrentAttack()) || answers(hero.Attacker().PreparedAttack().get()));
 }
 
 bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill) {
@@ -67,7 +67,7 @@ bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill) {
   const AttackPart* flight = FindFlight(skill);
   const engine::Vector2 end = flight ? FindLanding(hero, skill, *flight) : hero.LocalPosition();
   const bool getsAway = !mark->Covers(end, hero.Radius());
-  const Payload* stop = FindStop(skill);
+  const Payload* stop = FindStop(skill, &mark->Blow());
   return getsAway || HasShield(skill) || (stop && Hits(*stop, end, mark->Owner().Need<BaseMonster>()));
 }
 

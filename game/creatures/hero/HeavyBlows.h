@@ -12,6 +12,8 @@ class Skill;
 // | a dash or a leap      | it ends outside the mark |
 // | a shield              | always                   |
 //
+// Some blows, such as the curse of a caster, end with any hit. Their mark follows the hero, who can't leap off it.
+//
 // They are in time if the player chooses them before the mark is full, because the blow waits for them.
 namespace creatures {
 

@@ -224,12 +224,12 @@ bool HeroBody::MustWaitForBlow() {
   return !mark.Covers(LocalPosition(), Radius()) && mark.Covers(LocalPosition(), Radius() + step);
 }
 
-// Most attacks are for the closest enemy. A dash or leap goes to the farthest one that it can reach, and a stun to
-// whoever is about to strike a heavy blow.
+// Basic attacks are for the closest enemy. Skills are for whoever is about to strike a heavy blow. Otherwise, a dash or
+// leap goes to the farthest enemy that it can reach, and other skills to the closest one.
 combat::ITargetable* HeroBody::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
-  if (FindStop(*attack)) {
+  if (attack->IsSkill()) {
     BaseMonster* heavyAttacker = FindHeavyAttacker(*this, Attacker().ReachWithLunge(*attack));
     if (heavyAttacker) return heavyAttacker;
   }
@@ -258,7 +258,8 @@ bool HeroBody::HasTargetFor(const combat::Skill& skill) {
 
 // A dash that can stop the attacker has to reach them instead.
 const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
-  return FindStop(attack) ? nullptr : FindThreat(*this);
+  const DangerMark* threat = FindThreat(*this);
+  return threat && !FindStop(attack, &threat->Blow()) ? threat : nullptr;
 }
 
 bool HeroBody::IsAnsweringHeavyBlow() {

@@ -84,9 +84,13 @@ const DangerMark* FindThreat(BaseCreature& hero) {
   return mark.Covers(hero.LocalPosition(), hero.Radius()) ? &mark : nullptr;
 }
 
-const combat::Payload* FindStop(const combat::Attack& attack) {
+const combat::Payload* FindStop(const combat::Attack& attack, const combat::Attack* blow) {
+  const bool isAnyHitEnough = blow && blow->isInterruptible;
+  const auto stopsBlow = [&](const combat::Payload& payload) {
+    return StopsItsTarget(payload) || (isAnyHitEnough && payload.baseDamage > 0);
+  };
   for (const combat::AttackPart& part : attack.parts) {
-    const auto found = std::ranges::find_if(part.payloads, StopsItsTarget);
+    const auto found = std::ranges::find_if(part.payloads, stopsBlow);
     if (found != part.payloads.end()) return &*found;
   }
   return nullptr;
@@ -98,8 +102,9 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
   const bool isVolley = payload.volleySize > 0;
   if (isVolley) return FindMonstersForVolley(hero, payload);
   if (type == Types::Self) return {&hero};
-  // Players stun to stop a heavy blow, and can't choose the target themselves.
-  if (type == Types::Closest && StopsItsTarget(payload)) {
+  // Players use skills to stop heavy blows, and can't choose the target themselves.
+  const bool isOfSkill = payload.baseDamage > 0;
+  if (type == Types::Closest && isOfSkill) {
     if (BaseMonster* attacker = FindHeavyAttacker(hero, payload.Reach())) return {attacker};
   }
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;

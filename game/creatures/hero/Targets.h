@@ -22,11 +22,12 @@ BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach = std::numeric_li
 // Returns the mark of the next heavy blow that would hit the hero, or null.
 const DangerMark* FindThreat(BaseCreature& hero);
 
-// Returns the payload of an attack that stops its targets, by a stun or a knockback. Null if there is none.
-const combat::Payload* FindStop(const combat::Attack& attack);
+// Returns the payload of an attack that would stop this heavy blow if it hit the attacker, or null. Some blows end with
+// any hit, and all others with a stun or a knockback. If `blow` is null, the payload must be able to stop any of them.
+const combat::Payload* FindStop(const combat::Attack& attack, const combat::Attack* blow = nullptr);
 
 // Returns the targets at which the hero launches a payload. For a volley, these are several enemies, or none. Any other
-// payload has a single target: the hero, or an enemy. This is null if no enemy is in reach. A stun is aimed at whoever
+// payload has a single target: the hero, or an enemy. This is null if no enemy is in reach. Skills are aimed at whoever
 // is about to strike a heavy blow.
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
                                          combat::AttackPart::TargetingTypes type);
