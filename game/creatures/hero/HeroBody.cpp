@@ -81,10 +81,9 @@ void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   onSkillChosen.Raise(skill);
   if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
 
-  constexpr double justNow = 0.5;  // seconds
   isSkillAnswer = IsAnsweringHeavyBlow();
-  const bool wasHit = engine::Time::Now() < lastHeavyBlowTime + justNow;
-  if (wasHit && HelpsAgainstHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
+  const bool wasJustHurt = engine::Time::Now() < lastHeavyBlowTime + 0.5;
+  if (wasJustHurt && HelpsAgainstHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
 }
 
 int HeroBody::Scrolls() const {
@@ -118,8 +117,10 @@ void HeroBody::SpawnState_Exit() {
 void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   const float before = Stats().CurrentLife();
   BaseCreature::TakeDamage(strike, source, push);
-  if (strike.execution && strike.execution->attack->isHeavyBlow) lastHeavyBlowTime = engine::Time::Now();
-  onHurt.Raise(strike, (before - Stats().CurrentLife()) / Stats().MaximumLife());
+  const float lifeTaken = before - Stats().CurrentLife();
+  const bool isHeavyBlow = strike.execution && strike.execution->attack->isHeavyBlow;
+  if (isHeavyBlow && lifeTaken > 0) lastHeavyBlowTime = engine::Time::Now();
+  onHurt.Raise(strike, lifeTaken / Stats().MaximumLife());
 }
 
 // After a victory, the hero's life stays as it is.

@@ -109,7 +109,7 @@ class HeroBody : public BaseCreature {
   void KeepDistanceFromEnemy();
 
   bool isSkillAnswer = false;       // the prepared skill is for a heavy blow that was about to hit the hero
-  double lastHeavyBlowTime = -1e6;  // when one has hit the hero; at first, long ago
+  double lastHeavyBlowTime = -1e6;  // when one last hurt the hero; at first, long ago
 
   model::Hero* hero = nullptr;  // belongs to the account, which outlives every run
   HeroAttacks attacks{*this};
