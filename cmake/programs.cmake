@@ -60,7 +60,7 @@ endif()
 add_library(game_driver STATIC EXCLUDE_FROM_ALL tests/bots/GameDriver.cpp tests/bots/FightingBot.cpp
   tests/bots/UpgradingBot.cpp tests/bots/ExploringBot.cpp tests/bots/TutorialBot.cpp
   tests/bots/ClickEverythingBot.cpp tests/bots/CancellingBot.cpp tests/bots/LossTracker.cpp
-  tests/bots/TypicalFights.cpp tests/bots/ThinkingBot.cpp)
+  tests/bots/TypicalFights.cpp tests/bots/ThinkingBot.cpp tests/bots/MarkedChanges.cpp)
 target_link_libraries(game_driver PUBLIC game)
 target_precompile_headers(game_driver REUSE_FROM engine)
 add_dependencies(game_driver content)

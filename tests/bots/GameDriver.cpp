@@ -25,6 +25,7 @@
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
+#include "tests/bots/MarkedChanges.h"
 
 namespace {
 
@@ -124,6 +125,7 @@ void GameDriver::EnableTutorial(bool isEnabled) {
 void GameDriver::Frame() {
   program->Frame();
   ++frames;
+  if (frames % 60 == 0) ExpectChangesToBeMarked();
   onFrame();
 }
 
