@@ -72,9 +72,11 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsO
   bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
   Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
   app::App::Game().onScrollFound.Raise();
-  PlayUntil("portal", 10, [] { return Fighter().BossPortal().CanOpen(); });
-  Press(engine::Key::E);
-  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  PlayUntil("boss room", 60, [this] {  // the hero may have to come back from a bonus room first
+    Play(1);
+    Press(engine::Key::E);
+    return Fighter().IsInBossRoom();
+  });
   Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitFor("VictoryWindow/Content/Buttons/Next");

@@ -95,6 +95,20 @@ TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
   EXPECT_GT(Hero().Gold(), gold);
 }
 
+// Otherwise, an open game would earn much more in a night than a closed one.
+TEST_F(OfflineProgress, PlayerIsAwayIfTheyTouchNothingForHalfAnHour) {
+  app::App::FSM().Event(app::Event::ShowHall);
+  Play(29 * 60);
+  EXPECT_FALSE(engine::Application::IsPaused());
+  Play(2 * 60);
+  EXPECT_TRUE(engine::Application::IsPaused());
+  const int gold = Hero().Gold();
+  Play(3600);
+  EXPECT_EQ(Hero().Gold(), gold);
+  engine::Application::Pause(false);
+  OpenReport();
+}
+
 TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   using Action = model::AutoOperationLootSetting::ActionType;
   app::App::SavedGame().Account().autoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);

@@ -368,13 +368,21 @@ TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
 
 TEST_F(ShopTest, PurchaseIsPaidOnceEvenIfItCantBeSaved) {
   std::filesystem::create_directory(folder.path / "Purchases.new");  // where the store would write
-  const double balance = store->Balance();
   shop->Buy(Crystals());
   EXPECT_THROW(store->Update(), engine::FileError);
-  const double paid = balance - store->Balance();
-  EXPECT_GT(paid, 0);
   EXPECT_NO_THROW(store->Update());
-  EXPECT_DOUBLE_EQ(store->Balance(), balance - paid);
+  EXPECT_EQ(store->PendingPurchases().size(), 1u);
+}
+
+TEST_F(ShopTest, NewDataFolderBringsNoNewPlayMoney) {
+  const double before = store->Balance();
+  shop->Buy(Crystals());
+  Wait();
+  const double balance = store->Balance();
+  EXPECT_LT(balance, before);
+  std::filesystem::remove(folder.path / "Purchases");
+  Open();
+  EXPECT_EQ(store->Balance(), balance);
 }
 
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {

@@ -764,6 +764,16 @@ TEST(CourseTest, HeroesCanDieInAllFightsExceptThoseOfLessons) {
   for (const auto& [step, description] : immortal) ADD_FAILURE() << step << ": " << description;
 }
 
+// Players who quit after a victory would fight again, and get another reward.
+TEST(CourseTest, VictoriesInLessonsAreSavedImmediately) {
+  for (const Step& step : steps) {
+    for (const tutorial::Transition& transition : step.transitions) {
+      if (transition.event == tutorial::events::FightWon)
+        EXPECT_TRUE(FindStep(transition.to, steps).resumeAt) << step.id.name;
+    }
+  }
+}
+
 TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
   std::set<int> numbers;
   for (const Step& step : steps) EXPECT_TRUE(numbers.insert(step.id.number).second) << step.id.name << " exists twice";
