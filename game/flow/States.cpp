@@ -111,7 +111,6 @@ void ShowIngame() {
   app::Session<ui::RunScreens>().ShowHud();
 }
 void HideIngame() {
-  App::Game().isRunVisible = false;
   app::Session<ui::RunScreens>().HideHud();
 }
 // Bosses have their own music, which also plays after a resurrection.
@@ -140,6 +139,7 @@ State AfterDefeat() {
 // The hall and the screens around it
 
 void ShowScreenFrame() {
+  App::Game().isRunVisible = false;
   App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
   app::Session<ui::GuiManager>().ShowScreenFrame();
   app::Session<shop::Shop>().purchases.BeginDelivery();
