@@ -39,7 +39,7 @@ void CloseButton::OnPointerClick(const engine::PointerEvent&) {
 
 void CloseOutside::HandlePress() {
   const engine::Interface& interface = engine::Interface::Current();
-  if (Owner().Need<engine::Popup>().IsNew() || !interface.WasPressedOutside(Owner())) return;
+  if (!interface.WasPressedOutside(Owner())) return;
   Window& window = Owner().Need<Window>();
   const auto& pressed = interface.Pointer().under;
   if (!pressed || !window.StaysOpen(*pressed)) window.Leave();

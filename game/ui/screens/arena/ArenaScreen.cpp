@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
@@ -159,10 +160,12 @@ void ArenaScreen::Fight() {
 }
 
 void ArenaScreen::FindOpponents() {
-  if (TheArena().Tokens(Token::Refresh) < 1)
+  if (TheArena().Tokens(Token::Refresh) < 1) {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Refresh, [this] { FindOpponents(); });
-  else
-    TheArena().RequestNewOpponents();
+    return;
+  }
+  TheArena().RequestNewOpponents();
+  engine::Interface::MarkAsNew(Owner());  // the button would replace other opponents now
 }
 
 void ArenaScreen::ShowRanks() {
