@@ -77,9 +77,9 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   Play(0.3);
   TakeScreenshots("gear");
   const auto best = model::BetterGear(Hero().inventory, Hero().equipment).Find(GearTypeEnum::Weapon);
-  Press(engine::Key::Enter);
   Tap("Card/Equip");
-  EXPECT_EQ(Weapon().Held(), best) << "a second tap changes nothing";
+  Tap(engine::Input::Pointer());
+  EXPECT_EQ(Weapon().Held(), best) << "a double click doesn't equip the next piece";
   EXPECT_GT(Damage(), before);
 
   Play(0.5);

@@ -96,6 +96,7 @@ TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
   WaitFor("GDPRWindow/Content/Documents/Terms");
   TapWithoutBrowser("GDPRWindow/Content/Documents/Terms");
   EXPECT_THAT(Message(), testing::EndsWith("/documents/English/terms.html"));
+  Play(0.4);
   Press(engine::Key::Enter);
   WaitFor("GDPRWindow/Content/Documents/Terms");
 
