@@ -29,6 +29,7 @@ struct ContentUpdates : Journey {
     app::App::FSM().Event(app::Event::GoIntoBattle);
     WaitForState("ConnectionLostState");
     WaitFor("Panel/Retry");
+    Play(0.5);  // the second time, the button has appeared under the pointer
     Tap("Panel/Retry");
   }
 

@@ -126,7 +126,7 @@ TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Type("<b");  // too short: the player is told so, and continues typing
   Tap("Buttons/Continue");
   WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Play(0.4);  // its button has appeared under the pointer
+  Play(0.5);  // its button has appeared under the pointer
   Tap("MessageWindow/Content/Buttons/Confirm");
   WaitFor("Buttons/Continue");
   Play(0.4);

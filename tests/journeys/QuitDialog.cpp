@@ -135,7 +135,7 @@ TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
     engine::Application::Close();
     EXPECT_FALSE(engine::Application::IsQuitting()) << when;
     EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.") << when;
-    Play(0.4);  // the second time, its button has appeared under the pointer
+    Play(0.5);  // the second time, its button has appeared under the pointer
     Tap("Buttons/Cancel");
     WaitFor("DefeatWindow/Content/Buttons/Next");
   }
