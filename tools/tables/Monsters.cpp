@@ -193,7 +193,7 @@ config::MonsterParametersRow Parameters(const Monster& monster, int level, const
       .WaterDamageResistance = resistance(DamageType::Water),
       .EarthDamageResistance = resistance(DamageType::Earth),
       .AirDamageResistance = resistance(DamageType::Air),
-      .CriticalStrikeChance = isHeavy ? 0 : numbers.MonsterCriticalChance,  // or some slams would kill immediately
+      .CriticalStrikeChance = monster.Skill ? 0 : numbers.MonsterCriticalChance,  // or some heavy blows would kill
       .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = Decimals(role.MoveSpeed * monster.Speed, 3),

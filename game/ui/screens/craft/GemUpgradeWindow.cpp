@@ -4,6 +4,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
@@ -117,6 +118,7 @@ void GemUpgradeWindow::MakeAndShow(const Step& paid, bool makesAll) {
   auto& sound = app::App::Service<presentation::SoundHandler>();
   const auto made = Make(paid, makesAll);
   if (!made) {
+    engine::Interface::MarkAsNew(Owner());  // the button would risk another gem now
     sound.RaiseEvent("Gem_OnUpgrade_Fail");
     Gui().Notify("uilabel_textnotification_gemupgradefailure", "info");
     return Motion::PlayAll(Owner(), "Failure");
