@@ -31,7 +31,7 @@ class DangerMark : public engine::Drawable {
 
   bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
   const combat::Attack& Blow() const;
-  float SecondsLeft() const;        // until it strikes
+  float SecondsLeft() const;  // until it strikes
   // Whether the blow would hit a body with this position, in the frame of the room, and this radius.
   bool Covers(engine::Vector2 position, float radius) const;
 
