@@ -40,7 +40,10 @@ LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices, s
 double LocalStore::Balance() const {
   const Purse account = purse();
   const bool isNew = account.since == engine::DateTime();
-  if (isNew) account.since = books.Since, account.spent = books.Spent;
+  if (isNew) {
+    account.since = books.Since;
+    account.spent += books.Spent;  // by an older version; a purchase may already have been delivered since
+  }
   const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - account.since) / 7;
   const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
   return std::max(0.0, allowance * allowances - account.spent);

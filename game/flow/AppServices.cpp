@@ -96,6 +96,7 @@ void MakeAppServices(AppContext& context) {
       [&tables](const std::string& productId) { return shop::GetUsdPrice(tables, productId); },
       [&savedGame] {
         const model::save::AccountRecord account = savedGame.Account().Record();
+        if (account.firstAllowance == engine::DateTime()) savedGame.Context().MarkChanged();  // the store sets it
         return services::LocalStore::Purse{.since = account.firstAllowance, .spent = account.spentInStore};
       });
   services.AddUnowned<services::Store>(store);

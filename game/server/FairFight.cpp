@@ -30,8 +30,8 @@ constexpr double heroLasts = 8.3;
 // behave differently than before, for example if they walk faster. Changes of their stats are already included.
 double RelativeDuration(const Matchup& matchup) {
   const bool isAgainstDwarf = matchup.opponent == CharacterType::Dwarf;
-  const double ofDwarf = isAgainstDwarf ? 0.82 : 0.78;
-  const double ofDrow = isAgainstDwarf ? 1.00 : 0.98;
+  const double ofDwarf = isAgainstDwarf ? 0.90 : 0.82;
+  const double ofDrow = isAgainstDwarf ? 1.06 : 1.04;
   constexpr double perStar = 0.01;
   return (matchup.hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.stars - 20));
 }

@@ -39,16 +39,16 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
     EXPECT_EQ(packs.won, packs.fights);
     EXPECT_GE(packs.Length(), 6);
     EXPECT_LE(packs.Length(), 14);
-    EXPECT_LE(packs.Cost(), 0.13);
+    EXPECT_LE(packs.Cost(), 0.2);
   }
 }
 
 // In dungeons, a heavy blow costs so much life that armour, shields and heals are felt, and deeper monsters are
 // dangerous. Heroes who fight alone die now and then, but not all the time. The limits leave room for luck: with other
-// seeds or libraries, they die up to 21 and 9 times.
+// seeds or libraries, they die up to 28 and 14 times.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 26}, {36, 13}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 34}, {36, 20}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);
@@ -64,8 +64,8 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   }
 }
 
-// Two or three packs of a run have a heavy monster, whose blow takes more than half of a life. Players who keep a stun
-// for it are rarely in danger. Others die now and then, because they have no heal: up to three times with other seeds.
+// Most packs of a run announce a heavy blow, which takes up to half of a life. Players who keep a skill for it are rarely
+// in danger. Others die now and then, because they have no heal: up to three times with other seeds.
 TEST(Balance, HeavyBlowsFrightenPlayersWhoDontAnswerThem) {
   constexpr double minutes = 20;
   for (const int level : {10, 24, 40}) {
@@ -78,7 +78,7 @@ TEST(Balance, HeavyBlowsFrightenPlayersWhoDontAnswerThem) {
       typical.SetPlayer(std::make_unique<ThinkingBot>());
       careful += typical.InDungeons(minutes);
     }
-    EXPECT_GE(hasty.PerRun(hasty.frights), 1) << level;
+    EXPECT_GE(hasty.PerRun(hasty.frights), 0.4) << level;
     EXPECT_LE(hasty.PerRun(hasty.frights), 4) << level;
     EXPECT_LT(hasty.lowestLife, 0.4) << level;
     EXPECT_LE(careful.PerRun(careful.frights), 0.6 * hasty.PerRun(hasty.frights)) << level;

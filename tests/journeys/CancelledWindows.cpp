@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "game/app/Events.h"
-#include "game/app/Session.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/bots/CancellingBot.h"
 #include "tests/journeys/support/Journey.h"
@@ -18,8 +16,7 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
     EnterLocation();
     onFrame = [] {
       if (State() == "GameState" && Hero().currentScrolls == 0) Hero().currentScrolls = 1;  // something to lose
-      // Otherwise, the hero could fall behind a screen, which isn't the fault of that screen.
-      if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->ChangeHealth(1e6f);
+      HealFighter();
     };
   }
 

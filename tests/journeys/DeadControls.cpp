@@ -14,7 +14,9 @@ struct Variant {
 };
 
 struct DeadControls : Journey, testing::WithParamInterface<Variant> {
-  DeadControls() : Journey({}) {}  // the normal start, not right in a dungeon
+  DeadControls() : Journey({}) {  // the normal start, not right in a dungeon
+    onFrame = HealFighter;
+  }
 };
 
 }  // namespace

@@ -188,7 +188,7 @@ TEST_F(DefeatAtLevel12, DeathScreenSaysWhatHelpsAgainstSlams) {
   KillWith(slam, *monsters().front());
   WaitFor("DeathWindow/Content/Rise");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
-            "One heavy blow took 100% of your life. Save Hoar Shield for bright red floors. Your scrolls are gone.");
+            "One heavy blow took 100% of your life. Save Hoar Shield for glowing floors. Your scrolls are gone.");
   TakeScreenshots("death-slam");
 }
 
@@ -223,6 +223,7 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
   Fighter().BossPortal().Open();
   Play(4);
   creatures::BaseMonster& boss = *app::Session<run::Run>().Boss();
+  ReplaceSkills(Hero(), {"dwarf_fire_1"}, 12, tables);
   KillWithHeavyBlow(boss);
   WaitFor("DefeatWindow/Content/Resurrect");
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),

@@ -65,6 +65,9 @@ struct Hud : Journey {
     combat::CreatureStats& stats = Fighter().Stats();
     stats.damageTaken = (1 - share) * stats.MaximumLife();
   }
+  static void LearnHeal() {
+    model::ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_air_1", "dwarf_water_1"}, 1, Hero().Context().tables);
+  }
   // The button that pulses, because the player should press it now; empty if there is none.
   std::string UrgentButton() const {
     for (const std::string button : {"Potion", "Skill1", "Skill2", "Skill3"})
@@ -226,6 +229,7 @@ TEST_F(Hud, PraiseForKillsFadesOut) {
 }
 
 TEST_F(Hud, LowLifeCallsForWhateverHeals) {
+  LearnHeal();
   SetLife(0.55f);
   Play(0.1);
   EXPECT_EQ(UrgentButton(), "");
@@ -272,6 +276,7 @@ TEST_F(HudAtBoss, LowLifeCallsForAnAnswerToAHeavyBlowFirst) {
 }
 
 TEST_F(Hud, NothingCallsForALockedPotionOrADeadHero) {
+  LearnHeal();
   app::App::Service<app::Gates>().Set(app::Feature::Potion, false);
   SetLife(0.3f);
   Play(0.1);

@@ -22,4 +22,9 @@ class Journey : public testing::Test, protected GameDriver {
   static model::Hero& Hero() { return app::App::SavedGame().Hero(); }
   static creatures::HeroBody& Fighter() { return app::Session<creatures::HeroBody>(); }  // the hero's body
   static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
+
+  // Call it in each frame if the fight that goes on behind other screens mustn't cost the hero any life.
+  static void HealFighter() {
+    if (auto* fighter = app::FindInSession<creatures::HeroBody>()) fighter->ChangeHealth(1e6f);
+  }
 };

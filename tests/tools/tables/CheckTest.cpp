@@ -68,7 +68,7 @@ const Case cases[] = {
      }},
     {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
     {"it must hit between its start and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
-    {"Pack 6 0 0 2: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
+    {"Pack 6 0 1 3: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
     {"Pack 0 0 5 0: too strong for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
     {"KillingSpree 12: there are never so many monsters together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
@@ -86,7 +86,7 @@ const Case cases[] = {
      }},
     {"dwarf_fire_1: its levels have gaps",
      [](auto& t) { std::erase_if(*t.PlayerSkills, [](const auto& skill) { return skill.SkillLevel == 4; }); }},
-    {"too much damage in its 13 hits",
+    {"too much damage in its 8 hits",
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.DamageAmount *= 2;
      }},

@@ -20,9 +20,10 @@ struct HeavyBlowsTest : testing::Test, CombatFixture {
   }
 
   // The troll strikes everything within 3 units, after 1.5 seconds.
-  void AnnounceSlam() {
+  void AnnounceSlam(bool isInterruptible = false) {
     const auto slam = std::make_shared<combat::BasicAttack>();
     slam->isHeavyBlow = true;
+    slam->isInterruptible = isInterruptible;
     slam->parts = {{.duration = 1.5f}, {.payloads = {{.area = std::make_shared<CircularArea>(3.0f)}}}};
     troll.Attacker().basicAttacks = {slam};
     troll.Send(creatures::Event::Attack);
@@ -34,7 +35,7 @@ struct HeavyBlowsTest : testing::Test, CombatFixture {
     return skill;
   }
   static Payload Around(float reach, std::shared_ptr<combat::SkillEffect> effect = nullptr) {
-    Payload payload{.area = std::make_shared<CircularArea>(reach)};
+    Payload payload{.baseDamage = 1, .area = std::make_shared<CircularArea>(reach)};
     if (effect) payload.sideEffects.push_back(std::move(effect));
     return payload;
   }
@@ -79,6 +80,12 @@ TEST_F(HeavyBlowsTest, SkillSavesTheHeroIfItStopsTheBlowOrTakesThemAwayFromIt) {
   expectAll(true);
   hero.Owner().SetPosition({-3, 0, 0});
   expectAll(false);
+}
+
+TEST_F(HeavyBlowsTest, AnyHitEndsACurse) {
+  AnnounceSlam(true);
+  EXPECT_TRUE(SavesFromHeavyBlow(hero, Skill(Around(3))));
+  EXPECT_FALSE(SavesFromHeavyBlow(hero, Skill(Around(1)))) << "doesn't reach the caster";
 }
 
 // Otherwise, they land right behind an enemy.

@@ -21,13 +21,13 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(creatures::FindPayloadTargets(hero, volley, {}), (combat::Area::Targets{&near}));
 }
 
-TEST_F(TargetsTest, StunStopsWhoeverIsAboutToStrikeAHeavyBlow) {
+TEST_F(TargetsTest, SkillsAreForWhoeverIsAboutToStrikeAHeavyBlow) {
   Monster &near = Add({2, 0}), &troll = Add({4, 0});
-  const combat::Payload arrow{.range = 8}, stun{.sideEffects = {std::make_shared<combat::StunEffect>()}, .range = 8};
+  const combat::Payload arrow{.range = 8}, skill{.baseDamage = 1, .range = 8};
   const auto targetOf = [&](const combat::Payload& payload) {
     return creatures::FindPayloadTargets(hero, payload, combat::AttackPart::TargetingTypes::Closest);
   };
-  EXPECT_EQ(targetOf(stun), (combat::Area::Targets{&near}));
+  EXPECT_EQ(targetOf(skill), (combat::Area::Targets{&near}));
 
   const auto slam = std::make_shared<combat::BasicAttack>();
   slam->isHeavyBlow = true;
@@ -35,7 +35,7 @@ TEST_F(TargetsTest, StunStopsWhoeverIsAboutToStrikeAHeavyBlow) {
   troll.Attacker().basicAttacks = {slam};
   troll.Send(creatures::Event::Attack);
   Frames(2);
-  EXPECT_EQ(targetOf(stun), (combat::Area::Targets{&troll}));
+  EXPECT_EQ(targetOf(skill), (combat::Area::Targets{&troll}));
   EXPECT_EQ(targetOf(arrow), (combat::Area::Targets{&near}));
 }
 
