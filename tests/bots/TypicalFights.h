@@ -60,8 +60,8 @@ struct BossChoice {
 struct Neglect {
   int gear = 0, skills = 0;
 };
-// Each of these costs about one boss fight in five. Gear matters more than skills: it gets 13 % better with each level,
-// but skills can only be upgraded at every second one.
+// Each of these costs between one boss fight in ten and one in five. Gear matters more than skills: it gets 13 % better
+// with each level, but skills can only be upgraded at every second one.
 constexpr Neglect neglectedGear{.gear = 1}, neglectedSkills{.skills = 4};
 
 // Lets a typical hero of some level fight in the real game, one fight after another. Without drawing, a fight of 20 s

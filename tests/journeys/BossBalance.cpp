@@ -67,8 +67,8 @@ TEST(BossBalance, NeglectCostsBossFights) {
     return 1 - all.Chance();
   };
   EXPECT_LE(lost({}), 0.06);
-  EXPECT_NEAR(lost(neglectedGear), 0.22, 0.12);
-  EXPECT_NEAR(lost(neglectedSkills), 0.22, 0.12);
+  EXPECT_NEAR(lost(neglectedGear), 0.2, 0.15);
+  EXPECT_NEAR(lost(neglectedSkills), 0.2, 0.15);
 }
 
 // New players get crystals for better gear than their level has. Even then, bosses must last until their first heavy

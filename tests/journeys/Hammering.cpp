@@ -69,7 +69,9 @@ class HammeringBot : public ClickEverythingBot {
 };
 
 struct Hammering : Journey, testing::WithParamInterface<int> {
-  Hammering() : Journey({}) {}  // the normal start, not right in a dungeon
+  Hammering() : Journey({}) {  // the normal start, not right in a dungeon
+    onFrame = HealFighter;
+  }
 };
 
 // Gives the hero plenty of everything that they can spend.

@@ -2,12 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "game/app/Session.h"
+#include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/SavedGame.h"
 #include "tests/bots/GameDriver.h"
 
-namespace creatures {
-class HeroBody;
-}
 namespace ui {
 class GuiManager;
 }
