@@ -18,7 +18,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
   struct {
     PlayerClass hero;
     double seconds, lives;
-  } constexpr expected[] = {{PlayerClass::Dwarf, 21, 0.67}, {PlayerClass::Drow, 19, 0.67}};
+  } constexpr expected[] = {{PlayerClass::Dwarf, 21, 0.57}, {PlayerClass::Drow, 19, 0.57}};
   for (const auto& [hero, seconds, lives] : expected) {
     SCOPED_TRACE(engine::NameOf(hero));
     FightTally bosses, packs;

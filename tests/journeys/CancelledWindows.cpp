@@ -16,7 +16,7 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
     EnterLocation();
     onFrame = [] {
       if (State() == "GameState" && Hero().currentScrolls == 0) Hero().currentScrolls = 1;  // something to lose
-      HealFighter();
+      ProtectFighter();
     };
   }
 

@@ -15,7 +15,7 @@ struct Variant {
 
 struct DeadControls : Journey, testing::WithParamInterface<Variant> {
   DeadControls() : Journey({}) {  // the normal start, not right in a dungeon
-    onFrame = HealFighter;
+    onFrame = ProtectFighter;
   }
 };
 

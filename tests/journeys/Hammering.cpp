@@ -70,7 +70,7 @@ class HammeringBot : public ClickEverythingBot {
 
 struct Hammering : Journey, testing::WithParamInterface<int> {
   Hammering() : Journey({}) {  // the normal start, not right in a dungeon
-    onFrame = HealFighter;
+    onFrame = ProtectFighter;
   }
 };
 

@@ -22,7 +22,7 @@ class Journey : public testing::Test, protected GameDriver {
   static ui::GuiManager& Gui() { return app::Session<ui::GuiManager>(); }
 
   // Call it in each frame if the fight that goes on behind other screens mustn't cost the hero any life.
-  static void HealFighter() {
-    if (auto* fighter = app::FindInSession<creatures::HeroBody>()) fighter->ChangeHealth(1e6f);
+  static void ProtectFighter() {
+    if (auto* fighter = app::FindInSession<creatures::HeroBody>()) fighter->Stats().invulnerable = true;
   }
 };
