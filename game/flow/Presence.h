@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/DateTime.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Routine.h"
 
 namespace flow {
@@ -25,7 +26,7 @@ class Presence {
   engine::Component& host;
   engine::DateTime lastNoticed = engine::DateTime::UtcNow();
   bool wasAway = false;  // in the last frame
-  double lastInput = 0;  // real seconds
+  double lastInput = engine::Time::RealNow();
 };
 
 }  // namespace flow

@@ -11,7 +11,6 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
-#include "game/combat/CreatureStats.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
@@ -43,12 +42,9 @@ LossTracker::Amounts LossTracker::Owned() const {
   return amounts;
 }
 
-// Cooldowns are negative seconds, so that a longer one counts as a loss. Life is a percentage, because a change of gear
-// changes the maximum, but keeps the percentage.
+// Cooldowns are negative seconds, so that a longer one counts as a loss.
 LossTracker::Amounts LossTracker::StateInRun(creatures::HeroBody& hero) {
-  const combat::CreatureStats& stats = hero.Stats();
-  Amounts state{{"% of life", 100 * stats.CurrentLife() / stats.MaximumLife()},
-                {"scrolls", static_cast<float>(App::SavedGame().Hero().currentScrolls)},
+  Amounts state{{"scrolls", static_cast<float>(App::SavedGame().Hero().currentScrolls)},
                 {"potion", -std::max(0.0f, hero.Potion().TimeLeft())}};
   for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
     const bool isUsed = skill.IsPrepared() || skill.isBlocked;

@@ -11,16 +11,13 @@ class HeroBody;
 }
 
 // Everything a player could lose: possessions, wheel spins and arena tokens and, while another screen covers a run, the
-// hero's life, scrolls and cooldowns in it.
+// scrolls and cooldowns in it. The hero's life doesn't count, because the fight goes on.
 class LossTracker {
  public:
   std::vector<std::string> FindLosses();  // lost since the last call
 
   // Losses in a run while the player was on another screen. Call this before the player leaves the run, while they are
   // away and after they return.
-  //
-  // They are measured exactly when the player leaves and returns. A moment later, a hit in the fight would look like a
-  // loss: the blow of a heavy monster can take most of the hero's life.
   //
   // If the run has ended in the meantime, its scrolls count as lost, unless the player agreed to that or started
   // another fight.

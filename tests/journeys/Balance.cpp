@@ -64,8 +64,8 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   }
 }
 
-// Most packs of a run announce a heavy blow, which takes up to half of a life. Players who keep a skill for it are rarely
-// in danger. Others die now and then, because they have no heal: up to three times with other seeds.
+// Most packs of a run announce a heavy blow, which takes up to half of a life. Players who keep a skill for it are
+// rarely in danger. Others die now and then, because they have no heal: up to three times with other seeds.
 TEST(Balance, HeavyBlowsFrightenPlayersWhoDontAnswerThem) {
   constexpr double minutes = 20;
   for (const int level : {10, 24, 40}) {

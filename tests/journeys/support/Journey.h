@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/SavedGame.h"
@@ -23,6 +24,7 @@ class Journey : public testing::Test, protected GameDriver {
 
   // Call it in each frame if the fight that goes on behind other screens mustn't cost the hero any life.
   static void ProtectFighter() {
-    if (auto* fighter = app::FindInSession<creatures::HeroBody>()) fighter->Stats().invulnerable = true;
+    auto* fighter = app::FindInSession<creatures::HeroBody>();
+    if (fighter) fighter->Stats().invulnerable = !app::App::Game().isRunVisible;
   }
 };
