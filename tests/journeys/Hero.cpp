@@ -84,7 +84,6 @@ TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
 }
 
 TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
-  const auto& hero = Fighter();
   const float damage = app::Session<combat::HeroStats>().GetDamagePerSecond();
   auto& weapon = app::App::SavedGame().Hero().equipment.At(config::GearTypeEnum::Weapon);
   weapon.sharpness.SetValue(weapon.sharpness + 1);

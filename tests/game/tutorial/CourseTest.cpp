@@ -768,8 +768,8 @@ TEST(CourseTest, HeroesCanDieInAllFightsExceptThoseOfLessons) {
 TEST(CourseTest, VictoriesInLessonsAreSavedImmediately) {
   for (const Step& step : steps) {
     for (const tutorial::Transition& transition : step.transitions) {
-      if (transition.event == tutorial::events::FightWon)
-        EXPECT_TRUE(FindStep(transition.to, steps).resumeAt) << step.id.name;
+      const bool isVictory = transition.event == tutorial::events::FightWon;
+      EXPECT_TRUE(!isVictory || FindStep(transition.to, steps).resumeAt) << step.id.name;
     }
   }
 }
