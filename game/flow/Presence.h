@@ -25,8 +25,8 @@ class Presence {
 
   engine::Component& host;
   engine::DateTime lastNoticed = engine::DateTime::UtcNow();
-  bool wasAway = false;  // in the last frame
-  double lastInput = engine::Time::RealNow();
+  bool wasAway = false;                        // in the last frame
+  double lastInput = engine::Time::RealNow();  // seconds
 };
 
 }  // namespace flow
