@@ -33,9 +33,13 @@ void WriteTimestamp(std::string& packet, size_t offset, int64_t unixMilliseconds
   packet[offset + 7] = static_cast<char>(std::random_device()() % 255);
 }
 
+// The seconds begin again at 0 in February 2036. Small numbers are from after that, because no server is still in 1968.
 int64_t ReadTimestamp(std::string_view packet, size_t offset) {
-  const int64_t seconds = ReadWord(packet, offset), fraction = ReadWord(packet, offset + 4);
+  constexpr int64_t halfRange = int64_t{1} << 31;
+  int64_t seconds = ReadWord(packet, offset);
+  const int64_t fraction = ReadWord(packet, offset + 4);
   if (seconds == 0 && fraction == 0) return 0;
+  if (seconds < halfRange) seconds += 2 * halfRange;
   return (seconds - offset1900To1970) * 1000 + (fraction * 1000 >> 32);
 }
 

@@ -77,17 +77,18 @@ TEST(NtpTimeTest, TimestampsCountSecondsSince1900) {
 
 TEST(NtpTimeTest, TimeIsCorrectedForTheRoundTrip) {
   TestWorld world;  // its clock stands still
-  const std::string request = online::CreateTimeRequest(noon);
-  const DateTime back = noon + 200ms;
   const struct {
     const char* why;
+    DateTime sent;
     std::chrono::milliseconds serverIsAhead;
-  } cases[] = {{"the device's clock is right", 0ms},
-               {"the device's clock is slow", 5000ms},
-               {"the device's clock is fast", -5000ms}};
-  for (const auto& [why, ahead] : cases) {
-    const DateTime there = noon + 100ms + ahead;
-    const online::NtpTime time = online::ReadTimeResponse(request, Answer(request, there, there), back);
+  } cases[] = {{"the device's clock is right", noon, 0ms},
+               {"the device's clock is slow", noon, 5000ms},
+               {"the device's clock is fast", noon, -5000ms},
+               {"the seconds have begun again", DateTime(2036, 3, 1), 5000ms}};
+  for (const auto& [why, sent, ahead] : cases) {
+    const std::string request = online::CreateTimeRequest(sent);
+    const DateTime there = sent + 100ms + ahead;
+    const online::NtpTime time = online::ReadTimeResponse(request, Answer(request, there, there), sent + 200ms);
     EXPECT_NEAR(engine::TotalSeconds(time.Now() - DateTime::UtcNow()), engine::TotalSeconds(ahead), 0.01) << why;
   }
 }
