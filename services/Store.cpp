@@ -41,10 +41,10 @@ double LocalStore::Balance() const {
   const Purse account = purse();
   const bool isNew = account.since == engine::DateTime();
   if (isNew) {
-    account.since = books.Since;
+    account.since = books.Since == engine::DateTime() ? account.now : books.Since;
     account.spent += books.Spent;  // by an older version; a purchase may already have been delivered since
   }
-  const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - account.since) / 7;
+  const int weeks = engine::WholeDays(account.now - account.since) / 7;
   const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
   return std::max(0.0, allowance * allowances - account.spent);
 }
@@ -60,21 +60,33 @@ engine::Operation<OrderResult> LocalStore::Buy(const std::string& productId, con
   return order->operation;
 }
 
+std::vector<Purchase> LocalStore::PendingPurchases() const {
+  std::vector<Purchase> pending = books.Waiting;
+  if (books.Lost.empty()) return pending;
+  double balance = Balance();
+  for (const Purchase& purchase : books.Lost) {
+    balance -= PriceOrZero(purchase.ProductId);
+    if (balance >= 0) pending.push_back(purchase);
+  }
+  return pending;
+}
+
 void LocalStore::Confirm(const std::string& purchaseId) {
   constexpr size_t maxConfirmed = 100;
   Move(purchaseId, books.Waiting, books.Confirmed);
+  Move(purchaseId, books.Lost, books.Confirmed);
   if (books.Confirmed.size() > maxConfirmed) books.Confirmed.erase(books.Confirmed.begin());
   Save();
 }
 
 void LocalStore::Redeliver(const std::string& purchaseId) {
-  Move(purchaseId, books.Confirmed, books.Waiting);
+  Move(purchaseId, books.Confirmed, books.Lost);
   Save();
 }
 
 void LocalStore::Update() {
   if (!order) return;
-  if (OrderPrice() > Balance()) return Answer(PurchaseFailureReason::PaymentDeclined);
+  if (PriceOrZero(order->purchase.ProductId) > Balance()) return Answer(PurchaseFailureReason::PaymentDeclined);
 
   if (order->decision == Decision::NotAsked) AskPlayer();
   if (order->decision == Decision::Asked) return;  // the player is still deciding
@@ -100,8 +112,8 @@ void LocalStore::Sell() {
   paid->operation.Succeed(std::nullopt);
 }
 
-double LocalStore::OrderPrice() const {
-  return prices(order->purchase.ProductId).value_or(0);  // only products with a price are sold
+double LocalStore::PriceOrZero(const std::string& productId) const {
+  return prices(productId).value_or(0);  // only products with a price are sold
 }
 
 void LocalStore::AskPlayer() {

@@ -53,8 +53,8 @@ class Store {
   virtual std::vector<Purchase> PendingPurchases() const = 0;  // paid, but not confirmed
   virtual void Confirm(const std::string& purchaseId) = 0;
 
-  // Makes a confirmed purchase pending again, for a player who has lost the product since. Does nothing if this store
-  // doesn't know the purchase.
+  // Delivers a confirmed purchase again, to a player who has lost the product since. Does nothing if this store doesn't
+  // know the purchase.
   virtual void Redeliver(const std::string& purchaseId) = 0;
 };
 
@@ -64,6 +64,10 @@ class Store {
 // An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
 // asks the player to confirm it, if `ask` is set.
 //
+// If the account is replaced by a save of another computer that lacks a purchase, it also lacks the payment. So the
+// purse pays again, and the purchase only arrives once it can. Otherwise, players could spend the same bones on each
+// computer.
+//
 // Without files, the store forgets everything when the game closes.
 class LocalStore : public Store {
  public:
@@ -71,6 +75,7 @@ class LocalStore : public Store {
   struct Purse {
     engine::DateTime& since;  // when the player got the first allowance; the next ones follow every seven days
     double& spent;            // bones, on purchases that the account has received
+    engine::DateTime now;
   };
 
   LocalStore(std::optional<engine::Files> files, PriceList prices, std::function<Purse()> purse);
@@ -84,7 +89,7 @@ class LocalStore : public Store {
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
   engine::Operation<OrderResult> Buy(const std::string& productId, const std::string& note) override;
-  std::vector<Purchase> PendingPurchases() const override { return books.Waiting; }
+  std::vector<Purchase> PendingPurchases() const override;
   void Confirm(const std::string& purchaseId) override;
   void Redeliver(const std::string& purchaseId) override;
   double Balance() const;  // remaining bones
@@ -93,10 +98,11 @@ class LocalStore : public Store {
  private:
   struct Books {
     std::vector<Purchase> Waiting;  // for the game to confirm them
-    engine::DateTime Since;         // these two are only for accounts that have no purse yet
+    engine::DateTime Since;         // these two were written by older versions, for accounts that have no purse yet
     double Spent = 0;
     std::vector<Purchase> Confirmed;  // the last 100
-    MEMBERS(Waiting, Since, Spent, Confirmed)
+    std::vector<Purchase> Lost;       // confirmed, but must be delivered again
+    MEMBERS(Waiting, Since, Spent, Confirmed, Lost)
   };
   enum class Decision { NotAsked, Asked, Accepted, Cancelled };  // by the player
   struct Order {
@@ -105,7 +111,7 @@ class LocalStore : public Store {
     Decision decision = Decision::NotAsked;
   };
 
-  double OrderPrice() const;
+  double PriceOrZero(const std::string& productId) const;
   void AskPlayer();
   void Sell();
   void Answer(OrderResult result);
@@ -114,7 +120,7 @@ class LocalStore : public Store {
   const std::optional<engine::Files> files;
   const PriceList prices;
   const std::function<Purse()> purse;
-  Books books{.Since = engine::DateTime::UtcNow()};
+  Books books;
   std::shared_ptr<Order> order;  // the one that hasn't been answered yet; null if there is none
 };
 

@@ -94,10 +94,11 @@ void MakeAppServices(AppContext& context) {
   auto& store = services.Make<services::LocalStore>(
       hasAccount ? std::optional(context.files) : std::nullopt,
       [&tables](const std::string& productId) { return shop::GetUsdPrice(tables, productId); },
-      [&savedGame] {
+      [&savedGame, &time] {
         const model::save::AccountRecord account = savedGame.Account().Record();
         if (account.firstAllowance == engine::DateTime()) savedGame.Context().MarkChanged();  // the store sets it
-        return services::LocalStore::Purse{.since = account.firstAllowance, .spent = account.spentInStore};
+        return services::LocalStore::Purse{
+            .since = account.firstAllowance, .spent = account.spentInStore, .now = time.Time()};
       });
   services.AddUnowned<services::Store>(store);
   time.Listen(App::OnUpdated(), [&videos, &store] {

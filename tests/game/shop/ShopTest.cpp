@@ -52,9 +52,10 @@ struct ShopTest : testing::Test {
         engine::Files(folder.path), [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); },
         [this] {
           const model::save::AccountRecord account = savedGame.Account().Record();
-          return services::LocalStore::Purse{.since = account.firstAllowance, .spent = account.spentInStore};
+          return services::LocalStore::Purse{
+              .since = account.firstAllowance, .spent = account.spentInStore, .now = context.now};
         });
-    store->allowance = 10'000;
+    store->allowance = allowance;
     shop.emplace(savedGame, payments, *store, gates, marketSeed);
     shop->purchases.BeginDelivery();
   }
@@ -78,6 +79,7 @@ struct ShopTest : testing::Test {
   model::SavedGame savedGame{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   app::Gates gates;
   shop::Payments payments;
+  double allowance = 10'000;
   std::optional<services::LocalStore> store;
   std::optional<shop::Shop> shop;
 };
@@ -346,13 +348,10 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   EXPECT_TRUE(buy(1)) << "4.99";
   EXPECT_FALSE(buy(0)) << "0.99";
   EXPECT_EQ(refused, std::vector<std::string>(2, declinedTerm));
-  engine::Time::ShiftUnixTime(14 * 24 * 3600);
-  Open();
-  store->allowance = 5;
+  Sleep(std::chrono::days(14));
   EXPECT_TRUE(buy(2)) << "the allowance accumulates";
   EXPECT_FALSE(buy(0));
-  engine::Time::ShiftUnixTime(-14 * 24 * 3600);
-  Wait();
+  Sleep(-std::chrono::days(14));
   EXPECT_EQ(store->Balance(), 0) << "the clock was ahead, so more was spent than is available now";
 }
 
@@ -383,6 +382,34 @@ TEST_F(ShopTest, NewDataFolderBringsNoNewPlayMoney) {
   std::filesystem::remove(folder.path / "Purchases");
   Open();
   EXPECT_EQ(store->Balance(), balance);
+}
+
+TEST_F(ShopTest, SaveOfAnotherComputerCantSpendTheSameBonesAgain) {
+  const shop::CurrencyPack pack = Crystals();
+  allowance = *shop::GetUsdPrice(GameTables(), pack.id);  // enough for one a week
+  Open();
+  const model::save::AccountRecord account = savedGame.Account().Record();
+  const auto takeOldSave = [&] {
+    store->Redeliver(account.grantedPurchases.front());
+    account.grantedPurchases.clear();
+    account.spentInStore = 0;
+  };
+  shop->Buy(pack);
+  Wait();
+  ASSERT_EQ(account.grantedPurchases.size(), 1u);
+
+  takeOldSave();
+  Open();
+  EXPECT_EQ(savedGame.Account().Crystals(), 2 * pack.quantity) << "it has arrived again";
+  EXPECT_EQ(store->Balance(), 0) << "the purse has paid again";
+
+  takeOldSave();
+  account.spentInStore = allowance;  // the other computer has bought something else
+  Open();
+  EXPECT_EQ(savedGame.Account().Crystals(), 2 * pack.quantity);
+  Sleep(std::chrono::days(7));
+  Open();
+  EXPECT_EQ(savedGame.Account().Crystals(), 3 * pack.quantity) << "the next allowance pays for it";
 }
 
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
