@@ -93,6 +93,7 @@ void SelectHero() {
   if (auto fight = RequestedFight(tables, start)) App::Game().customLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::RunLoot>().lootRules.SetLevel(App::SavedGame().Hero().Level());
+  App::Game().Listen(App::SavedGame().Hero().onDeed, [](model::Deed, int) { App::SavedGame().SaveInUpdate(); });
 }
 
 void PrepareDungeons() {

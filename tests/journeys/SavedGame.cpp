@@ -5,10 +5,12 @@
 #include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
+#include "game/shop/Shop.h"
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
@@ -51,6 +53,24 @@ TEST_F(SavedGame, NewLevelIsSavedImmediately) {
   Restart();
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Level(), level);
+}
+
+// Otherwise, players could restock the market until they like the goods, and pay only once.
+TEST_F(SavedGame, KillingTheGameUndoesNothingThatThePlayerHasDone) {
+  const auto goods = [] {
+    std::vector<std::string> ids;
+    for (const model::MarketOffer& offer : app::Session<shop::Shop>().market.GetProducts())
+      ids.push_back(offer.item->TypeID());
+    return ids;
+  };
+  Play(4);  // the game has just saved the changes of the start
+  app::Session<shop::Shop>().market.Refresh();
+  const std::vector<std::string> restocked = goods();
+  Frame();
+  Kill();
+  Restart();
+  WaitForState("MenuState");
+  EXPECT_EQ(goods(), restocked);
 }
 
 TEST_F(SavedGame, SecondHeroSharesTheAccountsCrystals) {

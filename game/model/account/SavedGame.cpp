@@ -79,6 +79,10 @@ void SavedGame::Update() {
   Save(engine::Disk::DontWait);
 }
 
+void SavedGame::SaveInUpdate() {
+  nextSave = 0;
+}
+
 bool SavedGame::ForceSave() {
   if (status != Status::InUse) return false;
   context.isChanged = true;  // includes changes that were made without MarkChanged

@@ -15,7 +15,8 @@ namespace model {
 // 1. LoadLocalSave reads the save on this computer.
 // 2. If the game server has a newer save, UseServerSave takes that one instead.
 // 3. ParseSave creates the account from it, once the tables are loaded. Until then, there is a temporary account.
-// 4. Everything that changes the account calls Context::MarkChanged, and Update saves it a few seconds later.
+// 4. Everything that changes the account calls Context::MarkChanged, and Update saves it a few seconds later. What the
+//    player does is saved in the same frame. Otherwise, they could undo bad luck by killing the game.
 //
 // This object is recreated when the game restarts.
 class SavedGame {
@@ -35,8 +36,9 @@ class SavedGame {
   void ParseSave();
 
   // Saving
-  void Update();     // call every frame; also runs the timers, and doesn't wait for the disk
-  bool ForceSave();  // saves now and waits for the disk; returns whether the account is on disk
+  void Update();        // call every frame; also runs the timers, and doesn't wait for the disk
+  void SaveInUpdate();  // the next Update saves all changes
+  bool ForceSave();     // saves now and waits for the disk; returns whether the account is on disk
   // True if the last attempt to save has failed, for example because the disk is full. If the game quit now, the player
   // would lose what they have won since then.
   bool HasUnsavedProgress() const;
@@ -67,7 +69,7 @@ class SavedGame {
   std::optional<LoadedSave> loadedSave;  // for ParseSave; nullopt for a new account
   std::unique_ptr<model::Account> account;
   bool hasStoringFailed = false;  // at the last attempt
-  double nextSave = 0;
+  double nextSave = 0;            // in real time
 };
 
 }  // namespace model
