@@ -37,13 +37,18 @@ LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices, s
   }
 }
 
+// A new account gets its first allowance when somebody first looks into the purse.
+void LocalStore::OpenPurse(const Purse& account) const {
+  const bool isOpen = account.since != engine::DateTime();
+  if (isOpen) return;
+  const bool hadPurseHere = books.Since != engine::DateTime();
+  account.since = hadPurseHere ? books.Since : account.now;
+  account.spent += books.Spent;  // a purchase may already have been delivered
+}
+
 double LocalStore::Balance() const {
   const Purse account = purse();
-  const bool isNew = account.since == engine::DateTime();
-  if (isNew) {
-    account.since = books.Since == engine::DateTime() ? account.now : books.Since;
-    account.spent += books.Spent;  // by an older version; a purchase may already have been delivered since
-  }
+  OpenPurse(account);
   const int weeks = engine::WholeDays(account.now - account.since) / 7;
   const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
   return std::max(0.0, allowance * allowances - account.spent);
@@ -60,13 +65,14 @@ engine::Operation<OrderResult> LocalStore::Buy(const std::string& productId, con
   return order->operation;
 }
 
+// The purse pays for lost purchases in their order. Those for which nothing is left aren't pending yet.
 std::vector<Purchase> LocalStore::PendingPurchases() const {
   std::vector<Purchase> pending = books.Waiting;
   if (books.Lost.empty()) return pending;
-  double balance = Balance();
+  double rest = Balance();
   for (const Purchase& purchase : books.Lost) {
-    balance -= PriceOrZero(purchase.ProductId);
-    if (balance >= 0) pending.push_back(purchase);
+    rest -= PriceOrZero(purchase.ProductId);
+    if (rest >= 0) pending.push_back(purchase);
   }
   return pending;
 }
@@ -126,9 +132,9 @@ void LocalStore::AskPlayer() {
       [asked = order](bool isAccepted) { asked->decision = isAccepted ? Decision::Accepted : Decision::Cancelled; });
 }
 
-void LocalStore::Answer(OrderResult result) {
+void LocalStore::Answer(OrderResult answer) {
   const std::shared_ptr<Order> answered = std::exchange(order, nullptr);  // the listeners may buy something else
-  answered->operation.Succeed(result);
+  answered->operation.Succeed(answer);
 }
 
 void LocalStore::Save() const {

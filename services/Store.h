@@ -59,14 +59,17 @@ class Store {
 };
 
 // A simulated store without real money. The player has a purse with a small weekly allowance of play dollars, which
-// the game calls bones. It belongs to their account, so it's the same on all their computers.
+// the game calls bones. A purchase takes these steps:
 //
-// An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
-// asks the player to confirm it, if `ask` is set.
+// 1. The game orders a product with Buy. In the next frame, the store declines the order if the purse doesn't have
+//    enough. Otherwise, it asks the player to confirm it, if `ask` is set.
+// 2. If they do, the purchase is pending.
+// 3. The game gives the player the product, adds its price to `Purse::spent`, and confirms the purchase.
 //
-// If the account is replaced by a save of another computer that lacks a purchase, it also lacks the payment. So the
-// purse pays again, and the purchase only arrives once it can. Otherwise, players could spend the same bones on each
-// computer.
+// The purse belongs to the account, so it's the same on all computers of the player. Imagine that they buy crystals on
+// one of them, but then go on with the save of the other: it has neither the crystals nor the payment. So the game
+// calls Redeliver, and the purchase is pending again as soon as the purse can pay for it. If it arrived in any case,
+// players could spend the same bones on each computer.
 //
 // Without files, the store forgets everything when the game closes.
 class LocalStore : public Store {
@@ -98,10 +101,10 @@ class LocalStore : public Store {
  private:
   struct Books {
     std::vector<Purchase> Waiting;  // for the game to confirm them
-    engine::DateTime Since;         // these two were written by older versions, for accounts that have no purse yet
+    engine::DateTime Since;         // these two are from older versions, when the purse wasn't part of the account
     double Spent = 0;
     std::vector<Purchase> Confirmed;  // the last 100
-    std::vector<Purchase> Lost;       // confirmed, but must be delivered again
+    std::vector<Purchase> Lost;       // to be delivered again, once the purse can pay for them
     MEMBERS(Waiting, Since, Spent, Confirmed, Lost)
   };
   enum class Decision { NotAsked, Asked, Accepted, Cancelled };  // by the player
@@ -111,10 +114,11 @@ class LocalStore : public Store {
     Decision decision = Decision::NotAsked;
   };
 
+  void OpenPurse(const Purse& account) const;
   double PriceOrZero(const std::string& productId) const;
   void AskPlayer();
   void Sell();
-  void Answer(OrderResult result);
+  void Answer(OrderResult answer);
   void Save() const;
 
   const std::optional<engine::Files> files;
