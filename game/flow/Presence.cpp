@@ -16,22 +16,21 @@ namespace flow {
 
 using app::App;
 
-bool Presence::IsAway() const {
+void Presence::NoticePlayer() {
+  // If they were absent until now, the hero has won experience without them. The game server doesn't count that.
+  App::SavedGame().Account().Away().NoticeInput(IsAbsent());
+  lastNoticed = engine::DateTime::UtcNow();
+  lastNoticedRealTime = engine::Time::RealNow();
+}
+
+bool Presence::IsAbsent() const {
   return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
 }
 
-// Call this whenever the player does something.
-void Presence::NoticePlayer() {
-  // If they were away until now, the hero has won experience without them. The game server doesn't count that.
-  App::SavedGame().Account().Away().NoticeInput(IsAway());
-  lastNoticed = engine::DateTime::UtcNow();
-  lastInput = engine::Time::RealNow();
-}
-
-// The player goes to another window, and returns
+// The game pauses and continues
 
 void Presence::Suspend() {
-  NoticePlayer();   // they have just left this window
+  NoticePlayer();   // `Resume` measures the pause from here
   BeginTimeAway();  // from now on, the hero earns offline progress
   App::SavedGame().ForceSave();
   App::Service<account::SaveSync>().EndSession();  // sends the save
@@ -53,7 +52,7 @@ static engine::Routine StartServerSession(engine::Component&) {
 }
 
 void Presence::Resume() {
-  const bool wasLongPause = IsAway();  // they were last noticed when the pause began
+  const bool wasLongPause = IsAbsent();
   NoticePlayer();
   if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
 
@@ -64,28 +63,29 @@ void Presence::Resume() {
     App::Service<account::SaveSync>().ContinueSession();
 }
 
-// The player does nothing for a while, and returns
+// The game runs, but the player may be absent
 
 void Presence::Update() {
   if (engine::Input::IsUsed()) NoticePlayer();
 
-  // Otherwise, heroes would win much more during a night if the game stays open than if it's closed.
   constexpr double longestIdleTime = 30 * 60;
-  if (engine::Time::RealNow() - lastInput > longestIdleTime) engine::Application::Pause(true);
+  const bool isIdleForLong = engine::Time::RealNow() - lastNoticedRealTime > longestIdleTime;
+  if (isIdleForLong) engine::Application::Pause(true);
 
-  const bool isAway = IsAway();
-  if (isAway == wasAway) return;
-  wasAway = isAway;
+  const bool hasChanged = IsAbsent() != wasAbsent;
+  wasAbsent = IsAbsent();
+  if (hasChanged) SyncSave();
+}
 
+// When the player leaves, they may want to continue on another device. When they return, the hero has fought on without
+// them, and another device may have sent a newer save.
+void Presence::SyncSave() const {
   auto& saveSync = App::Service<account::SaveSync>();
   const bool canPlayElsewhere = saveSync.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
   if (!canPlayElsewhere) return;
-  if (isAway) {
-    saveSync.SendSave();
-  } else {
-    saveSync.SendSave();  // again, because the hero has fought on without the player
-    saveSync.Sync();      // asks for a newer save
-  }
+  saveSync.SendSave();
+  const bool hasReturned = !IsAbsent();
+  if (hasReturned) saveSync.Sync();  // asks for a newer save
 }
 
 }  // namespace flow

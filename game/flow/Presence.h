@@ -8,9 +8,12 @@ namespace flow {
 // Lets the player continue on another device. When they leave this one, the game server gets their save. When they
 // return, the server is asked whether it has a newer one.
 //
-// There are two ways to leave:
-// - The player goes to another window. This pauses the game.
-// - They do nothing for five minutes. The hero fights on without them. After half an hour, the game pauses as well.
+// | The player                    | The game                                                         |
+// |-------------------------------|------------------------------------------------------------------|
+// | goes to another window        | pauses. The hero earns offline progress, as if it were closed    |
+// | does nothing for five minutes | only sends the save. The hero fights on without the player       |
+// | does nothing for half an hour | pauses as well. Otherwise, a night with an open game would bring |
+// |                               | much more than one with a closed game                            |
 class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines
@@ -20,13 +23,14 @@ class Presence {
   void Update();   // call every frame while the game is running
 
  private:
-  void NoticePlayer();
-  bool IsAway() const;  // whether the player was last noticed more than five minutes ago
+  void NoticePlayer();    // they have used the mouse or a key, or the game has paused or continued
+  bool IsAbsent() const;  // whether they were last noticed more than five minutes ago
+  void SyncSave() const;
 
   engine::Component& host;
-  engine::DateTime lastNoticed = engine::DateTime::UtcNow();
-  bool wasAway = false;                        // in the last frame
-  double lastInput = engine::Time::RealNow();  // seconds
+  bool wasAbsent = false;                                     // in the last frame
+  engine::DateTime lastNoticed = engine::DateTime::UtcNow();  // includes the time in which the computer sleeps
+  double lastNoticedRealTime = engine::Time::RealNow();       // doesn't jump if the computer's date is changed
 };
 
 }  // namespace flow
