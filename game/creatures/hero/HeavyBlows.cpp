@@ -37,38 +37,44 @@ const AttackPart* FindFlight(const combat::Skill& skill) {
   return found == skill.parts.end() ? nullptr : &*found;
 }
 
-// `from` is where the hero is when they strike.
+// Whether the payload would hit the attacker if the hero struck at this position: a missile if they are within its
+// range, and anything else if they are in its area, which then points towards them.
 bool Hits(const Payload& payload, engine::Vector2 from, BaseMonster& attacker) {
-  const bool isLaunched = payload.range > 0;
+  const bool isMissile = payload.range > 0;
   const engine::Vector2 target = attacker.LocalPosition();
-  if (isLaunched) return engine::Distance(target, from) <= attacker.AttackDistance(payload.range);
+  if (isMissile) return engine::Distance(target, from) <= attacker.AttackDistance(payload.range);
   return payload.area->Touches({target, attacker.Radius()}, from, target - from);
 }
 
 }  // namespace
 
 bool HelpsAgainstHeavyBlows(const combat::Skill& skill) {
-  return FindFlight(skill) || FindStop(skill) || HasShield(skill);
+  return FindFlight(skill) || FindStopForAnyBlow(skill) || HasShield(skill);
 }
 
 bool IsAnsweringHeavyBlow(BaseCreature& hero) {
   const DangerMark* mark = FindThreat(hero);
-  const auto answers = [&](const combat::Attack* attack) {
-    const auto* skill = dynamic_cast<const combat::Skill*>(attack);
-    return skill && (HelpsAgainstHeavyBlows(*skill) || FindStop(*skill, &mark->Blow()));
+  if (!mark) return false;
+  const auto isAnswer = [mark](const combat::Attack* attack) {
+    const auto* skill = dynamic_cast<const combat::Skill*>(attack);  // null for a basic attack, or without an attack
+    return skill && (HelpsAgainstHeavyBlows(*skill) || FindStop(*skill, mark->Blow()));
   };
-  return mark && (answers(hero.Attacker().CurrentAttack()) || answers(hero.Attacker().PreparedAttack().get()));
+  return isAnswer(hero.Attacker().CurrentAttack()) || isAnswer(hero.Attacker().PreparedAttack().get());
 }
 
 bool SavesFromHeavyBlow(BaseCreature& hero, const combat::Skill& skill) {
   const DangerMark* mark = FindThreat(hero);
   if (!mark || IsAnsweringHeavyBlow(hero)) return false;
+  if (HasShield(skill)) return true;
 
-  const AttackPart* flight = FindFlight(skill);
-  const engine::Vector2 end = flight ? FindLanding(hero, skill, *flight) : hero.LocalPosition();
-  const bool getsAway = !mark->Covers(end, hero.Radius());
-  const Payload* stop = FindStop(skill, &mark->Blow());
-  return getsAway || HasShield(skill) || (stop && Hits(*stop, end, mark->Owner().Need<BaseMonster>()));
+  engine::Vector2 end = hero.LocalPosition();
+  if (const AttackPart* flight = FindFlight(skill)) {
+    end = FindLanding(hero, skill, *flight);
+    const bool getsAway = !mark->Covers(end, hero.Radius());
+    if (getsAway) return true;
+  }
+  const Payload* stop = FindStop(skill, mark->Blow());
+  return stop && Hits(*stop, end, mark->Owner().Need<BaseMonster>());
 }
 
 }  // namespace creatures

@@ -14,7 +14,7 @@ class Skill;
 //
 // Some blows, such as the curse of a caster, end with any hit. Their mark follows the hero, who can't leap off it.
 //
-// They are in time if the player chooses them before the mark is full, because the blow waits for them.
+// An answer is in time if the player chooses it before the mark is full, because the blow waits for it.
 namespace creatures {
 
 class BaseCreature;

@@ -260,7 +260,7 @@ bool HeroBody::HasTargetFor(const combat::Skill& skill) {
 // A dash that can stop the attacker has to reach them instead.
 const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
   const DangerMark* threat = FindThreat(*this);
-  return threat && !FindStop(attack, &threat->Blow()) ? threat : nullptr;
+  return threat && !FindStop(attack, threat->Blow()) ? threat : nullptr;
 }
 
 bool HeroBody::IsAnsweringHeavyBlow() {

@@ -43,6 +43,17 @@ bool StopsItsTarget(const combat::Payload& payload) {
   });
 }
 
+const combat::Payload* FindStop(const combat::Attack& attack, bool isDamageEnough) {
+  const auto stopsBlow = [isDamageEnough](const combat::Payload& payload) {
+    return StopsItsTarget(payload) || (isDamageEnough && payload.baseDamage > 0);
+  };
+  for (const combat::AttackPart& part : attack.parts) {
+    const auto found = std::ranges::find_if(part.payloads, stopsBlow);
+    if (found != part.payloads.end()) return &*found;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
@@ -84,16 +95,13 @@ const DangerMark* FindThreat(BaseCreature& hero) {
   return mark.Covers(hero.LocalPosition(), hero.Radius()) ? &mark : nullptr;
 }
 
-const combat::Payload* FindStop(const combat::Attack& attack, const combat::Attack* blow) {
-  const bool isAnyHitEnough = blow && blow->isInterruptible;
-  const auto stopsBlow = [&](const combat::Payload& payload) {
-    return StopsItsTarget(payload) || (isAnyHitEnough && payload.baseDamage > 0);
-  };
-  for (const combat::AttackPart& part : attack.parts) {
-    const auto found = std::ranges::find_if(part.payloads, stopsBlow);
-    if (found != part.payloads.end()) return &*found;
-  }
-  return nullptr;
+const combat::Payload* FindStop(const combat::Attack& attack, const combat::Attack& blow) {
+  return FindStop(attack, blow.isInterruptible);
+}
+
+const combat::Payload* FindStopForAnyBlow(const combat::Attack& attack) {
+  constexpr bool isDamageEnough = false;
+  return FindStop(attack, isDamageEnough);
 }
 
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
@@ -102,8 +110,7 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
   const bool isVolley = payload.volleySize > 0;
   if (isVolley) return FindMonstersForVolley(hero, payload);
   if (type == Types::Self) return {&hero};
-  // Players use skills to stop heavy blows, and can't choose the target themselves.
-  const bool isOfSkill = payload.baseDamage > 0;
+  const bool isOfSkill = payload.baseDamage > 0;  // the damage of basic attacks only depends on the hero
   if (type == Types::Closest && isOfSkill) {
     if (BaseMonster* attacker = FindHeavyAttacker(hero, payload.Reach())) return {attacker};
   }
