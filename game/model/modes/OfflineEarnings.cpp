@@ -19,23 +19,23 @@ const config::Location& DungeonOf(const Hero& hero) {
   return hero.Context().tables.dungeons.At(hero.CurrentDungeon());
 }
 
-// Each level between the hero and their dungeon costs a fifth of the earnings, whether the hero is too weak for it or
-// too strong. At least 5% remain. In the last dungeons, the monsters are above the highest level that heroes can reach.
-// There, it only counts how far the hero is from that.
+// The share of the highest earnings that the hero gets. Each level between them and their dungeon costs a fifth,
+// whether they are too weak for it or too strong. At least 5% remain.
 double Efficiency(const Hero& hero) {
+  // Monsters in the last dungeons have higher levels than heroes can reach. The highest one is enough there.
   const int wantedLevel = hero.Context().tables.levels.Clamp(DungeonOf(hero).level);
   const int levelsBetween = std::abs(hero.Level() - wantedLevel);
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
 
-// The rarest pieces come first, because the bag may not have room for all of them.
+// Returns the rarest pieces first, because the bag may not have room for all of them.
 Loot FindGear(int pieces, LootRules& rules, const config::Tables& tables, const LootRecipient& recipient) {
   Loot found;
   if (pieces == 0) return found;
   for (const auto& [rarity, count] : ItemFactory(tables).SplitByRarity(pieces)) {
     for (int i = 0; i < count; ++i) found.push_back(rules.GetRandomGearLoot(rarity, recipient));
   }
-  std::ranges::reverse(found);
+  std::ranges::reverse(found);  // the most common ones came first
   return found;
 }
 
@@ -83,6 +83,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
   rules.credit.Add(absence.worth, recipient);
 
   // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
+  // Heroes who don't get any gear yet don't get more gold instead.
   int affordable = 0;
   while (rules.credit.PayForGear()) ++affordable;
   result.gear = isGoldOnly ? 0 : affordable;

@@ -8,27 +8,28 @@ class Hero;
 class Account;
 struct LootRecipient;
 
-// The time away for which a hero is paid.
+// What a hero is paid for: the monsters they have beaten while the player was away.
 struct Absence {
-  double minutes = 0;
-  int worth = 0;                // the experience of all monsters beaten in that time; decides what the hero earns
-  engine::TimeSpan timeAway{};  // only for analytics; may be longer, because the hero isn't paid for all of it
+  double minutes = 0;           // in which they fought; at most as many as the table pays for
+  int worth = 0;                // of these monsters, in experience; also decides how much loot they leave
+  engine::TimeSpan timeAway{};  // how long the player was really away; only for analytics
 };
 
 // What a hero has earned while the player was away. They already have it; this is for the report.
 struct OfflineResult {
   int dungeon = 0;         // where the hero fought; they may have moved on since
-  model::Absence absence;  // after several, their sum, but only the last `timeAway`
+  model::Absence absence;  // if the player has doubled the earnings, this includes the monsters of both payments
   int experience = 0;
   int gold = 0;  // from monsters; gear that was sold isn't included
   int kills = 0;
   int gear = 0;      // pieces, including those that were sold or recycled
   model::Loot loot;  // all gear and gold
 
-  void Add(OfflineResult more);
+  void Add(OfflineResult more);  // from the same time away
 };
 
-Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);  // from the hero's current dungeon
+// The monsters that the hero beats in this time in their current dungeon
+Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);
 
 // Calculates what the selected hero earns, and gives it to them. If `isGoldOnly`, they get neither gear nor experience.
 OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient);

@@ -59,7 +59,7 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
 
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
   const float timesMore = std::max(multiplier - 1, 0.0f);  // the hero has been paid once
-  // The hero may have reached a new level since, but their monsters are still worth the same.
+  // Not `AbsenceOf`: if the first payment has brought a new level, the same monsters would be worth less now, or more.
   Absence again = result.absence;
   again.minutes *= timesMore;
   again.worth = static_cast<int>(static_cast<float>(again.worth) * timesMore);
