@@ -45,21 +45,22 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 }
 
 void TutorialCanvas::OnCreate() {
-  Listen(TutorialService().onStep, [this] { OnStep(); });
+  Listen(TutorialService().onStep, [this] { BeginStep(); });
   Listen(Gui().onWindow, [this](auto&&...) { sinceChange = 0; });
-  // The button's own action has come first. If that has begun the next step, there is no target any more, and the press
-  // doesn't count for that step.
+  // The press has already had its usual effect. If that has begun the next step, `BeginStep` has cleared the target, so
+  // the press doesn't count for that one as well.
   Listen(engine::Interface::Current().onPressed, [this](const Object& pressed) {
     if (&pressed == target.Get()) TutorialService().OnControlPressed();
   });
 }
 
-void TutorialCanvas::OnStep() {
+void TutorialCanvas::BeginStep() {
   sinceChange = 0;
+  summaryTime = 0;
   isDismissed = false;
   target = {};
-  // `OnLateUpdate` finds the target and shows the step. But a dark step can't wait for that, because the player could
-  // still press something in this frame. Until there is a target, everything is dark.
+  // `OnLateUpdate` finds the target and shows the step. But in a dark step, the player mustn't be able to press
+  // anything else in this frame, so it's shown immediately. Without a target, everything is dark.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
@@ -67,12 +68,9 @@ void TutorialCanvas::OnStep() {
 void TutorialCanvas::OnLateUpdate() {
   if (ui::IsAskedToQuit(Gui())) return Hide();
   sinceChange += engine::Time::RealDelta();
-  const bool isSummary = TutorialService().CurrentStep().kind == Kind::Summary;
-  if (isSummary && IsSummaryOver()) {
-    // The summary stays until the dungeon has loaded, and mustn't end again in each frame until then.
-    sinceChange = 0;
-    isDismissed = false;
-    TutorialService().GoToBattle();
+  if (TutorialService().CurrentStep().kind == Kind::Summary) {
+    summaryTime += engine::Time::RealDelta();
+    if (IsSummaryOver()) EndSummary();
   }
 
   const Step& step = TutorialService().CurrentStep();  // after a summary, this may already be the next one
@@ -88,6 +86,7 @@ ui::GuiManager& TutorialCanvas::Gui() const {
 // control.
 void TutorialCanvas::Hide() {
   sinceChange = 0;
+  summaryTime = 0;
   target = {};
   for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
   for (const app::LessonRule rule : {app::LessonRule::PointsAtControl, app::LessonRule::ScreenIsDark})
@@ -101,17 +100,25 @@ void TutorialCanvas::Dismiss() {
 // A summary ends by itself after a while, or earlier if the player presses the moth's button or anything else.
 bool TutorialCanvas::IsSummaryOver() const {
   constexpr float earliest = 0.4f, latest = 5;
-  return isDismissed || sinceChange >= latest || (sinceChange >= earliest && engine::Input::IsAnythingPressed());
+  return isDismissed || summaryTime >= latest || (summaryTime >= earliest && engine::Input::IsAnythingPressed());
 }
 
-// Returns null as long as the player can't press the control: it is on another screen or disabled, or something covers
-// it.
+// If the dungeon has to be loaded first, the summary stays until then. Its time begins anew, so that it doesn't end
+// again in each frame.
+void TutorialCanvas::EndSummary() {
+  summaryTime = 0;
+  isDismissed = false;
+  TutorialService().GoToBattle();
+}
+
+// Returns null as long as the player can't press the control: it is on another screen or disabled, or a window covers
+// it. The darkness would cover it as well, so this first moves the light to it.
 Object* TutorialCanvas::FindTarget(const Step& step) {
   Object* control = step.control.path.empty() ? nullptr : FindControl(step.control.path);
   const auto* button = control ? control->Get<engine::Button>() : nullptr;
   if (!control || (button && !button->CanBePressed())) return nullptr;
 
-  darkness->Surround(AreaOf(control));  // otherwise, the darkness itself would cover it
+  darkness->Surround(AreaOf(control));
   return engine::Interface::Current().CanPress(*control) ? control : nullptr;
 }
 
@@ -134,10 +141,9 @@ bool TutorialCanvas::NeedsDarkness(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
   if (!step.isDark) return false;
 
-  // Without a target, the control may be about to appear, for example in a window that is just opening. If it still
-  // isn't there after a while, the player is somewhere else, and needs light to find the way to it.
-  constexpr float appearance = 0.6f;
-  return target || sinceChange < appearance;
+  constexpr float appearance = 0.6f;  // of a control, for example in a window that is just opening
+  const bool isPlayerElsewhere = !target && sinceChange >= appearance;
+  return !isPlayerElsewhere;
 }
 
 void TutorialCanvas::ShowDarkness(const Step& step) {
@@ -145,8 +151,8 @@ void TutorialCanvas::ShowDarkness(const Step& step) {
   SetShown(darkness->Owner(), isShown, "pointer");
   if (isShown) darkness->Surround(AreaOf(target.Get()));  // without a target, this darkens everything
 
-  // This gate blocks all keys. So it isn't set while the player is asked to close a window: the back key is as good as
-  // the button.
+  // This rule also blocks all keys. So it doesn't apply while the player is asked to close a window: the back key is as
+  // good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, isShown && !asksToClose);
 }
@@ -156,8 +162,9 @@ bool TutorialCanvas::NeedsText(const Step& step) const {
   if (step.text.empty() || isDismissed) return false;
   if (step.kind == Kind::Summary) return true;
 
-  const bool isGreeting = step.control.path.empty();
-  if (!isGreeting) return bool(target);
+  const bool asksForPress = !step.control.path.empty();
+  if (asksForPress) return bool(target);
+  // Otherwise, the moth greets a new player, who is about to choose a hero.
   return TutorialService().CurrentScreen() == "CharacterSelection";  // not while a window covers that
 }
 

@@ -16,7 +16,9 @@ struct Step;
 // explains what to do. Both are hidden as long as the player can't press the control, because they are on another
 // screen or because a window covers it.
 //
-// Dark steps also darken everything except the control, so that the player can't press anything else.
+// Dark steps also darken everything except the control, so that the player can't press anything else. As long as they
+// can't press the control either, everything is dark. If that takes too long, the darkness ends, so that they can find
+// the way to it.
 //
 // Many lessons end with a summary. The whole screen is dark, and the moth sums up what the player has learned. When
 // they press anything, or after a few seconds, the hero goes back into battle.
@@ -31,8 +33,9 @@ class TutorialCanvas : public engine::Component {
 
  private:
   ui::GuiManager& Gui() const;
-  void OnStep();  // a step has begun
+  void BeginStep();
   bool IsSummaryOver() const;
+  void EndSummary();
   engine::Object* FindTarget(const Step& step);
   void Show(const Step& step);
   void Hide();  // while the player is asked whether to quit the game
@@ -49,8 +52,10 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<MascotView> mascot;
 
   engine::Ref<engine::Object> target;  // the step's control; null while the player can't press it
-  float sinceChange = 0;               // real seconds since a step began, or a window opened or closed
   bool isDismissed = false;            // the player has closed the text of this step
+  // In real seconds. The control may still be about to appear if a step has just begun, or a window opened or closed.
+  float sinceChange = 0;
+  float summaryTime = 0;  // how long the summary has been shown
 };
 
 }  // namespace tutorial
