@@ -81,7 +81,7 @@ std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
   for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().playerClass && skill.UnlockLevel <= Hero().Level();
     if (!isAvailable || !creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, level))) continue;
-    if (app::Session<CausesOfDefeat>().WasSpent(id)) continue;
+    if (app::Session<CausesOfDefeat>().WasUsedForAnotherBlow(id)) continue;
     skills.push_back(&skill);
   }
   std::ranges::sort(skills, {}, &config::PlayerSkillGroup::UnlockLevel);

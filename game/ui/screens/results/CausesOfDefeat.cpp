@@ -19,12 +19,15 @@ static bool HasBeenReady(const creatures::Potion& potion) {
 CausesOfDefeat::CausesOfDefeat(creatures::HeroBody& hero) : hero(hero) {
   Listen(hero.onHurt, [this](const combat::Strike& strike, float lifeTaken) { HandleHit(strike, lifeTaken); });
   Listen(hero.onSkillChosen, [this](const creatures::ActiveSkillState& skill) { HandleSkill(skill); });
-  Listen(hero.onAvailabilityChanged, [this] {
-    const bool hasGotUp = this->hero.IsAlive();
-    wasPotionLeft = !hasGotUp && this->hero.Game().isRunVisible && HasBeenReady(this->hero.Potion());
-    if (hasGotUp) ForgetFight();
-  });
+  Listen(hero.onAvailabilityChanged, [this] { HandleFallOrRise(); });
   Listen(hero.roomChanged, [this](world::Room*, world::Room*) { ForgetFight(); });
+}
+
+void CausesOfDefeat::HandleFallOrRise() {
+  const bool hasGotUp = hero.IsAlive();
+  if (hasGotUp) ForgetFight();
+  const bool couldPlayerDrink = hero.Game().isRunVisible && HasBeenReady(hero.Potion());
+  wasPotionLeft = !hasGotUp && couldPlayerDrink;
 }
 
 void CausesOfDefeat::ForgetFight() {
@@ -39,21 +42,23 @@ void CausesOfDefeat::HandleHit(const combat::Strike& strike, float lifeTaken) {
   const bool isHeavyBlow = strike.execution && strike.execution->attack->isHeavyBlow;
   if (!isHeavyBlow || lifeTaken <= worstBlow) return;
   worstBlow = lifeTaken;
-  spentSkills.clear();
+  usedForOtherBlows.clear();
   for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
     const std::string& id = skill.skill->id;
-    if (savedSkills.contains(id) && !HasBeenReady(skill)) spentSkills.insert(id);
+    if (keptForBlows.contains(id) && !HasBeenReady(skill)) usedForOtherBlows.insert(id);
   }
 }
 
 void CausesOfDefeat::HandleSkill(const creatures::ActiveSkillState& skill) {
-  // Players who use each skill as soon as it is ready also answer some blows, but only by chance. So that says nothing
-  // about what they keep it for.
+  const std::string& id = skill.skill->id;
   const bool isBlowAnnounced = creatures::FindHeavyAttacker(hero) != nullptr;
-  if (!isBlowAnnounced)
-    savedSkills.erase(skill.skill->id);
-  else if (HasBeenReady(skill))
-    savedSkills.insert(skill.skill->id);
+  if (!isBlowAnnounced) {
+    keptForBlows.erase(id);
+    return;
+  }
+  // Players who use each skill as soon as it's ready also answer some blows, but only by chance.
+  const bool hasWaitedForBlow = HasBeenReady(skill);
+  if (hasWaitedForBlow) keptForBlows.insert(id);
 }
 
 }  // namespace ui

@@ -31,12 +31,13 @@ class CausesOfDefeat : public engine::Listener {
   float WorstBlow() const { return worstBlow; }
 
   // Whether this skill couldn't help against the worst blow, because the player had just answered another one with it.
-  bool WasSpent(const std::string& skillID) const { return spentSkills.contains(skillID); }
+  bool WasUsedForAnotherBlow(const std::string& skillID) const { return usedForOtherBlows.contains(skillID); }
 
   // Whether the player could have drunk the potion before the hero died.
   bool WasPotionLeft() const { return wasPotionLeft; }
 
  private:
+  void HandleFallOrRise();
   void ForgetFight();
   void HandleHit(const combat::Strike& strike, float lifeTaken);
   void HandleSkill(const creatures::ActiveSkillState& skill);
@@ -44,8 +45,9 @@ class CausesOfDefeat : public engine::Listener {
   creatures::HeroBody& hero;
   std::optional<float> lifeAtStart;  // unset until the first hit
   float worstBlow = 0;
-  std::set<std::string> savedSkills;  // IDs of the skills that the player keeps ready for heavy blows
-  std::set<std::string> spentSkills;  // those of them that weren't ready again in time for the worst blow
+  // IDs of the skills that the player keeps for heavy blows, as far as one can tell from how they last used them
+  std::set<std::string> keptForBlows;
+  std::set<std::string> usedForOtherBlows;  // those of them that were still reloading when the worst blow came
   bool wasPotionLeft = false;
 };
 

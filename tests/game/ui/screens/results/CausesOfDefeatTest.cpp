@@ -85,10 +85,10 @@ TEST_F(CausesOfDefeatTest, SkillIsSpentIfItWaitedForThePreviousBlow) {
     hero.SetCurrentRoom(&throne);
     skill.StartCooldown();
     Hit(20, true);
-    EXPECT_EQ(causes.WasSpent("forge"), isSpent) << use;
+    EXPECT_EQ(causes.WasUsedForAnotherBlow("forge"), isSpent) << use;
     setReadyFor(2);
     Hit(30, true);
-    EXPECT_FALSE(causes.WasSpent("forge")) << use << ": by now, the player could have used it again";
+    EXPECT_FALSE(causes.WasUsedForAnotherBlow("forge")) << use << ": by now, the player could have used it again";
     hero.Resurrect();
     hero.SetCurrentRoom(&room);
     Seconds(3);
