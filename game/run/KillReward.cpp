@@ -54,7 +54,7 @@ KillReward DecideReward(const Kill& kill, const config::Location& location, cons
   const bool findsLoot = gates.IsOpen(app::Feature::LootOfMonsters) || reward.isForTutorialBoss;
   const bool isPaidLater = kill.isBoss && location.rewardsAfterFight;  // by the game mode, when the fight is over
   reward.hasLoot = findsLoot && !isPaidLater;
-  reward.hasScroll = findsLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
+  reward.hasScroll = reward.hasLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
   return reward;
 }
 
@@ -108,7 +108,7 @@ void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
 void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
   auto& runLoot = app::Session<model::RunLoot>();
   const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
-  model::Loot& loot = runLoot.victoryReward.loot;  // a reference, because the victory screen shows it as well
+  model::Loot& loot = runLoot.victoryReward.loot;  // the victory screen shows it, and also what was sold of it
   loot = isTutorialBoss ? runLoot.lootRules.GetLootFirstBoss(recipient)
                         : runLoot.lootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
   LootDrop::GiveAndShowDrop(loot, boss.Position());

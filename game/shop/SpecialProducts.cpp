@@ -33,10 +33,13 @@ bool HasOutgrown(const model::Hero& hero, const SpecialProductsRow& product) {
   return product.LevelRequiredMax > 0 && hero.Level() >= product.LevelRequiredMax;
 }
 
-// True if the hero has this companion, or a better one.
+// True if the hero has this companion, or a better one. The better a companion, the higher the level from which they
+// are sold.
 bool HasCompanionAsGood(const model::Hero& hero, const SpecialProductsRow& product) {
-  for (const auto& [id, other] : hero.Context().tables.specialShopProducts)
-    if (other.Parameter == hero.CompanionID() && other.LevelRequired >= product.LevelRequired) return true;
+  for (const auto& [id, other] : hero.Context().tables.specialShopProducts) {
+    const bool isHerosCompanion = other.Parameter == hero.CompanionID();
+    if (isHerosCompanion && other.LevelRequired >= product.LevelRequired) return true;
+  }
   return false;
 }
 
@@ -105,11 +108,14 @@ void SpecialProducts::GiveSet(const SpecialProductsRow& product) {
   const bool isLate = HasOutgrown(hero, product);
   for (const auto& gear : GetProductEquipmentSet(product)) {
     const bool isTooWeak = isLate && !hero.equipment.IsBeatenBy(*gear);
-    gear->isViewedByPlayer.SetValue(true);
-    const auto forBag = isTooWeak ? gear : hero.equipment.PutOn(gear);
-    if (!forBag) continue;
-    forBag->isViewedByPlayer.SetValue(false);
-    hero.inventory.Put(forBag);
+    std::shared_ptr<model::Gear> spare = gear;
+    if (!isTooWeak) {
+      gear->isViewedByPlayer.SetValue(true);
+      spare = hero.equipment.PutOn(gear);  // what the hero wore before; null if that was nothing
+    }
+    if (!spare) continue;
+    spare->isViewedByPlayer.SetValue(false);  // so that the bag marks it as new
+    hero.inventory.Put(spare);
   }
 }
 

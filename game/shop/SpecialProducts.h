@@ -29,8 +29,9 @@ class SpecialProducts {
   bool IsOffered(const std::string& productId) const;                         // at a discount
   const std::string& KeyOf(const config::SpecialProductsRow& product) const;  // store key for the current price
 
-  // Puts on a set immediately. If the hero has outgrown it by now, they keep the better pieces that they wear. They
-  // also keep a companion who is as good; then, this returns false.
+  // A set is put on immediately. If the hero has outgrown it by now, they keep the better pieces that they wear.
+  // A companion joins the hero, unless the one they have is as good. Returns false in that case, because the hero has
+  // got nothing.
   bool Give(const config::SpecialProductsRow& product);
 
   engine::Event<const std::string&> onProductBought;  // with its ID; not raised for presents

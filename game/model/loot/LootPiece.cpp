@@ -68,15 +68,16 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account) {
   using Action = AutoOperationLootSetting::ActionType;
   const Hero& hero = account.SelectedHero();
-  const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
-  const bool fits = !hero.inventory.IsFull();
   const Equipment& worn = hero.equipment;
+  const bool isFull = hero.inventory.IsFull();
   const auto spare = BetterGear(hero.inventory, worn).Find(gear.slot);
   const bool isNeeded = worn.IsBeatenBy(gear) && (!spare || worn.PowerOf(gear) > worn.PowerOf(*spare));
-  const Action action = fits && isNeeded ? Action::None : chosen;
-  if (action == Action::Sell) return LootPiece::Fates::AutoSell;
-  if (action == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  return fits ? LootPiece::Fates::Kept : LootPiece::Fates::OverflowSell;
+  if (isNeeded && !isFull) return LootPiece::Fates::Kept;
+
+  const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
+  if (chosen == Action::Sell) return LootPiece::Fates::AutoSell;
+  if (chosen == Action::Recycle) return LootPiece::Fates::AutoRecycle;
+  return isFull ? LootPiece::Fates::OverflowSell : LootPiece::Fates::Kept;
 }
 
 void LootPiece::PickUp(Account& account, const online::Reason& reason) {

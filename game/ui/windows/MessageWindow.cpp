@@ -25,9 +25,8 @@ void MessageWindow::Describe(engine::Description<MessageWindow>& d) {
 }
 
 void MessageWindow::Show(Message newMessage) {
-  if (!isAnswered) waiting.push_back(std::move(message));
   message = std::move(newMessage);
-  isAnswered = false;
+  unanswered.push_back(message);
   if (!message.onConfirm && !message.onCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -62,25 +61,25 @@ void MessageWindow::Leave() {
   Answer(message.onClose);
 }
 
-// The action may show another message in this window. Then the window has to stay open. That message also replaces the
-// member `message`, which is why `action` is a copy.
+// The action may show another message in this window, which then stays open. That also replaces the member `message`,
+// which is why `action` is a copy.
 void MessageWindow::Answer(std::function<void()> action) {
-  isAnswered = true;
+  if (unanswered.empty()) return;  // the window is already closing
+  unanswered.pop_back();
+  const size_t others = unanswered.size();
   if (action) action();
-  const bool showsAnother = !isAnswered;
+
+  const bool showsAnother = unanswered.size() > others;
   if (showsAnother) return;
-  if (waiting.empty()) return Close();
-  message = std::move(waiting.back());
-  waiting.pop_back();
-  isAnswered = false;
+  if (unanswered.empty()) return Close();
+  message = unanswered.back();
   Open();
 }
 
-// The functions may show other messages.
+// Answers close the window once there are no messages left. But it may also be closed from outside, for example because
+// the dungeon is loaded.
 void MessageWindow::OnClosed() {
-  std::vector<Message> unanswered = std::exchange(waiting, {});
-  if (!std::exchange(isAnswered, true)) unanswered.push_back(message);
-  for (const Message& each : unanswered | std::views::reverse) {
+  for (const Message& each : std::exchange(unanswered, {}) | std::views::reverse) {
     if (each.onClose) each.onClose();
   }
 }

@@ -41,9 +41,8 @@ class MessageWindow : public Window {
   void Refresh() override;
   void Answer(std::function<void()> action);
 
-  Message message;
-  bool isAnswered = true;        // or closed without an answer. Then none of its functions may be called any more
-  std::vector<Message> waiting;  // until `message` is answered; the last one returns first
+  Message message;                  // the one that is shown, also while the window fades out
+  std::vector<Message> unanswered;  // `message` is the last one; after its answer, the one before it is shown again
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
 };

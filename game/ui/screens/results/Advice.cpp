@@ -62,7 +62,8 @@ bool CanBeLearned(const std::string&) {
   return true;
 }
 
-// What to say about a skill that helps against heavy blows. The first row that is true for one of them decides.
+// What to say about a skill that helps against heavy blows, in the order of preference: one on a button, one that the
+// hero already has, any other. The first row that is true for one of the skills decides.
 constexpr struct {
   bool (*isTrueFor)(const std::string& skillID);
   const char* text;
