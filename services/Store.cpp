@@ -114,6 +114,9 @@ void LocalStore::Sell() {
   // The order ends before the purchase is saved. Otherwise, if saving fails, the player would pay again in each frame.
   const std::shared_ptr<Order> paid = std::exchange(order, nullptr);
   books.Waiting.push_back(paid->purchase);
+  // Players who miss a product buy it again. Then the purse mustn't also pay for the one that was lost.
+  const auto lost = std::ranges::find(books.Lost, paid->purchase.ProductId, &Purchase::ProductId);
+  if (lost != books.Lost.end()) books.Lost.erase(lost);
   Save();
   paid->operation.Succeed(std::nullopt);
 }

@@ -145,12 +145,10 @@ void MakeTasks() {
   CheckForNewDays(App::Game());
 }
 
-// The market has its own random numbers, so that restocking never affects the dungeon.
 void MakeShop() {
   app::Game& game = App::Game();
-  auto& shop =
-      game.services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
-                                     App::Service<services::Store>(), App::Service<app::Gates>(), game.gameRnd.Next());
+  auto& shop = game.services.Make<shop::Shop>(App::Service<model::SavedGame>(), app::Session<shop::Payments>(),
+                                              App::Service<services::Store>(), App::Service<app::Gates>());
   game.Listen(App::OnUpdated(), [&shop] {
     shop.market.Update();
     shop.purchases.Update(engine::Time::RealDelta());

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <bit>
+#include <charconv>
 #include <cmath>
 #include <cstdint>
 
@@ -84,6 +85,13 @@ std::string CreateMD5(std::string_view source) {
     for (int i = 0; i < 4; ++i) digits += fmt::format("{:02X}", word >> 8 * i & 0xff);
   }
   return digits;
+}
+
+engine::Random RandomFor(std::string_view text) {
+  const std::string digits = CreateMD5(text);
+  int seed = 0;
+  std::from_chars(digits.data(), digits.data() + 7, seed, 16);  // 7 hexadecimal digits fit into an int
+  return engine::Random(seed);
 }
 
 }  // namespace foundation

@@ -30,8 +30,8 @@ engine::TimeSpan TimeToNextPeriod(int64_t now, int64_t length) {
 
 }  // namespace
 
-Market::Market(model::Account& account, const Payments& payments, const app::Gates& gates, int seed)
-    : account(account), hero(account.SelectedHero()), payments(payments), gates(gates), random(seed) {
+Market::Market(model::Account& account, const Payments& payments, const app::Gates& gates)
+    : account(account), hero(account.SelectedHero()), payments(payments), gates(gates) {
   Update();  // the items may have been due while the game was closed
 }
 
@@ -100,6 +100,7 @@ void Market::Restock(int luckCounter) {
   const bool isFirst = GetProducts().empty();
   hero.marketStock.luckCounter = luckCounter;
   hero.marketStock.lastRefreshTime = Now();
+  engine::Random random = hero.rolls.Take("market");
   hero.marketStock.offers = MakeGoods(hero, gates, LuckFactor(), random);
   hero.Context().MarkChanged();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);

@@ -25,7 +25,7 @@ class Payments;
 // refresh. It is lost at midnight (UTC).
 class Market {
  public:
-  Market(model::Account& account, const Payments& payments, const app::Gates& gates, int seed);
+  Market(model::Account& account, const Payments& payments, const app::Gates& gates);
 
   const std::vector<model::MarketOffer>& GetProducts() const;
   bool AreAllItemsSold() const;
@@ -56,7 +56,6 @@ class Market {
   model::Hero& hero;
   const Payments& payments;
   const app::Gates& gates;
-  engine::Random random;
   bool hasNewItems = false;
 };
 

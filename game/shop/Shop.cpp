@@ -26,8 +26,8 @@ struct PurchaseNote {
 
 }  // namespace
 
-Shop::Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
-    : market(savedGame.Account(), payments, gates, seed),
+Shop::Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates)
+    : market(savedGame.Account(), payments, gates),
       special(savedGame.Hero()),
       promotions(savedGame.Account(), savedGame.Context()),
       purchases(store, savedGame, [this](const services::Purchase& purchase) { return Grant(purchase); }),

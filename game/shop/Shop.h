@@ -15,7 +15,7 @@ class Payments;
 // - Special: companions and gear sets, for real money
 class Shop {
  public:
-  Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
+  Shop(model::SavedGame& savedGame, Payments& payments, services::Store& store, const app::Gates& gates);
 
   Market market;
   SpecialProducts special;

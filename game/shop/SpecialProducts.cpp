@@ -1,7 +1,6 @@
 #include "game/shop/SpecialProducts.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/core/Random.h"
 #include "game/config/ItemRecords.h"
@@ -18,14 +17,6 @@ namespace shop {
 using config::SpecialProductsRow;
 
 namespace {
-
-// Always the same for a hero and a set, so that players get exactly what the window shows.
-engine::Random RandomFor(const model::Hero& hero, const std::string& set) {
-  const std::string digits = foundation::CreateMD5(hero.id + set);
-  int seed = 0;
-  std::from_chars(digits.data(), digits.data() + 7, seed, 16);  // 7 hexadecimal digits fit into an int
-  return engine::Random(seed);
-}
 
 // Heroes can't buy a product that they have outgrown. But it may still arrive as a gift from a server, or after a
 // purchase on another machine.
@@ -79,7 +70,7 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSe
   const config::Tables& tables = hero.Context().tables;
   const config::SpecialEquipmentSetsRow& set = tables.specialEquipmentSets.At(product.Parameter);
   const model::ItemFactory factory(tables);
-  engine::Random random = RandomFor(hero, set.ID);
+  engine::Random random = foundation::RandomFor(hero.id + set.ID);  // so that players get exactly what the window shows
   std::vector<std::shared_ptr<model::Gear>> gears;
   for (const std::string* id :
        {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {

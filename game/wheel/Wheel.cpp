@@ -89,10 +89,10 @@ PaymentMethod Wheel::NextPayment() {
 }
 
 void Wheel::GeneratePrizes() {
-  if (!random) random.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
+  random = hero.rolls.Peek("wheel");
   prizes.clear();
   for (const config::WheelAwardRow& award : hero.Context().tables.wheelAwards)
-    prizes.push_back(Make(award, hero, *random));
+    prizes.push_back(Make(award, hero, random));
   prizesLevel = hero.Level();
 }
 
@@ -114,7 +114,8 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   if (prizes.empty()) throw std::runtime_error("The wheel is empty.");
   Pay(method);
   const bool isFirst = std::exchange(Record().firstTime, false);
-  const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
+  const int index = isFirst ? 0 : random.Next(static_cast<int>(prizes.size()));
+  hero.rolls.Take("wheel");  // the next spin gets other numbers
   model::LootPiece won = prizes[static_cast<size_t>(index)];
   won.GiveTo(savedGame.Account(), "fortune_wheel_reward");
   hero.Context().MarkChanged();

@@ -54,10 +54,10 @@ class Wheel {
   model::SavedGame& savedGame;
   model::Hero& hero;
   const shop::Advertisement& video;
-  model::Loot prizes;                    // one for each award in the tables, in the same order
-  int prizesLevel = 0;                   // hero level for which the prizes were generated
-  int spins = 0;                         // since the player opened the wheel
-  std::optional<engine::Random> random;  // separate, so that using the wheel doesn't change the dungeon
+  model::Loot prizes;        // one for each award in the tables, in the same order
+  int prizesLevel = 0;       // hero level for which the prizes were generated
+  int spins = 0;             // since the player opened the wheel
+  engine::Random random{0};  // for the prizes and the next spin
 };
 
 }  // namespace wheel

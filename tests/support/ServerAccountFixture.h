@@ -30,8 +30,7 @@ struct ServerAccountFixture : testing::Test {
 
   void OpenShop() {
     savedGame->Account().SelectHero("dwarf_male");
-    constexpr int seed = 1;
-    shop.emplace(*savedGame, payments, store, gates, seed);
+    shop.emplace(*savedGame, payments, store, gates);
     rewards.emplace(client, *savedGame, *shop);
   }
   // Restarts as if the program had been killed: anything unsaved is lost.

@@ -1,6 +1,7 @@
 #include "game/model/account/ActionCounter.h"
 
 #include "game/model/account/Account.h"
+#include "game/model/tasks/Task.h"
 #include "game/online/Analytics.h"
 
 namespace model {
@@ -17,6 +18,9 @@ ActionCounter::ActionCounter(int& savedCount, const online::Analytics& analytics
 void ActionCounter::AddHero(Hero& hero) {
   connections.push_back(hero.equipment.onChanged.Connect([this] { Count(); }));
   connections.push_back(hero.onSkillsChanged.Connect([this] { Count(); }));
+  connections.push_back(hero.onDeed.Connect([this](Deed deed, int) {
+    if (deed == Deed::WatchVideo) Count();  // may only have brought new goods
+  }));
 }
 
 void ActionCounter::Count() {

@@ -19,7 +19,7 @@ class Account;
 class ActionCounter {
  public:
   ActionCounter(int& savedCount, const online::Analytics& analytics);
-  void AddHero(Hero& hero);  // also counts changes of this hero's gear and skills
+  void AddHero(Hero& hero);  // also counts changes of this hero's gear and skills, and videos
 
  private:
   friend class UncountedActions;

@@ -34,6 +34,7 @@ std::unique_ptr<save::Hero> NewRecord(const Context& context, std::string id, st
   auto record = std::make_unique<save::Hero>();
   record->id = std::move(id);
   record->name = std::move(name);
+  record->rolls.seed = context.random.Next();
   record->lastSeenLevel = 1;
   record->dailyEntryCounter = 1;
   record->progress.tower = {.maxUnlocked = 0, .maxCompleted = -1, .timer = now};
@@ -58,6 +59,7 @@ Hero::Hero(model::Context& context, std::unique_ptr<save::Hero> saved)
       consumables(Item::TypeEnum::Consumables, 0),  // only the capacity for gear is ever checked
       inventory(startingCapacity),
       marketStock(context),
+      rolls(saved->rolls),
       context(context),
       record(std::move(saved)) {
   const auto changed = [&context] { context.MarkChanged(); };

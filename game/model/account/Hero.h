@@ -8,6 +8,7 @@
 #include "engine/core/Event.h"
 #include "game/config/PlayerClass.h"
 #include "game/model/account/MarketStock.h"
+#include "game/model/account/Rolls.h"
 #include "game/model/account/Skill.h"
 #include "game/model/account/Wallet.h"
 #include "game/model/items/Bag.h"
@@ -111,6 +112,7 @@ class Hero {
   void Spend(const Stackable& kind, int amount, const online::Reason& reason);  // or as many as there are
 
   model::MarketStock marketStock;
+  model::Rolls rolls;
 
   int GetGemAttempts(Gem::GemTypeEnum type, int level) const;  // failed upgrades of such a gem since the last success
   void IncrementGemAttempts(Gem::GemTypeEnum type, int level);

@@ -16,7 +16,7 @@ namespace model {
 // 2. If the game server has a newer save, UseServerSave takes that one instead.
 // 3. ParseSave creates the account from it, once the tables are loaded. Until then, there is a temporary account.
 // 4. Everything that changes the account calls Context::MarkChanged, and Update saves it a few seconds later. What the
-//    player does is saved in the same frame. Otherwise, they could undo bad luck by killing the game.
+//    player does is saved in the same frame. Otherwise, they could try something out, and undo it by killing the game.
 //
 // This object is recreated when the game restarts.
 class SavedGame {

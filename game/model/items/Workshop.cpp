@@ -98,7 +98,8 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   level = items.ClampItemLevel(level);
   const Cost cost = itemPrices.GetCraftingCost(slot, rarity, level);
   CheckAffordable(cost);
-  auto gear = items.GetRandomGear(slot, rarity, level, {hero.playerClass, hero.sex}, context.random);
+  engine::Random random = hero.rolls.Take(fmt::format("craft {} {}", engine::NameOf(rarity), engine::NameOf(slot)));
+  auto gear = items.GetRandomGear(slot, rarity, level, {hero.playerClass, hero.sex}, random);
 
   Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
@@ -225,7 +226,8 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
   const Cost cost = itemPrices.GetGemUpgradeCost(type, level);
   CheckAffordable(itemPrices.GetGemUpgradeNeeds(type, level));
 
-  const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
+  engine::Random random = hero.rolls.Take(fmt::format("gem {} {}", engine::NameOf(type), level));
+  const bool succeeds = random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
   hero.ReportDeed(Deed::ImproveGem);
   if (!succeeds) {

@@ -208,6 +208,13 @@ struct DailyAdData {
   MEMBERS(ViewsCount, LastDayAdWatchedTag)
 };
 
+// See model::Rolls
+struct Rolls {
+  int seed = 0;                                   // random for each hero; 0 in saves of earlier versions
+  engine::OrderedMap<std::string, int> attempts;  // how often the hero has made each of them
+  KEYED_MEMBERS(("sed", seed), ("atp", attempts))
+};
+
 struct Hero {
   std::string name;
   std::string id;
@@ -229,11 +236,12 @@ struct Hero {
   int64_t expOnCurrentLevel = 0;
   engine::OrderedMap<std::string, DailyAdData> adsData;  // by advertisement id
   int level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
+  Rolls rolls;
   KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
                 ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
                 ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
                 ("upd", lastUpdate), ("led", lastEntryDate), ("dec", dailyEntryCounter), ("eol", expOnCurrentLevel),
-                ("dad", adsData), ("lvl", level))
+                ("dad", adsData), ("lvl", level), ("rll", rolls))
 };
 
 // A pack that was bought during a promotion and contained more.

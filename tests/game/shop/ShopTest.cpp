@@ -32,7 +32,6 @@ using services::SimulatedResult;
 
 namespace {
 
-constexpr int marketSeed = 1;
 constexpr const char* declinedTerm = "tollanpurchasefailurereasonmessage_paymentdeclined";
 
 // A level 30 hero in the shop, with a store where anything can go wrong.
@@ -56,7 +55,7 @@ struct ShopTest : testing::Test {
               .since = account.firstAllowance, .spent = account.spentInStore, .now = context.now};
         });
     store->allowance = allowance;
-    shop.emplace(savedGame, payments, *store, gates, marketSeed);
+    shop.emplace(savedGame, payments, *store, gates);
     shop->purchases.BeginDelivery();
   }
   void Wait(int seconds = 1) {
@@ -410,6 +409,15 @@ TEST_F(ShopTest, SaveOfAnotherComputerCantSpendTheSameBonesAgain) {
   Sleep(std::chrono::days(7));
   Open();
   EXPECT_EQ(savedGame.Account().Crystals(), 3 * pack.quantity) << "the next allowance pays for it";
+
+  takeOldSave();
+  account.spentInStore = allowance;
+  shop->Buy(pack);  // before the lost one has arrived
+  Wait();
+  Sleep(std::chrono::days(7));
+  Open();
+  EXPECT_EQ(savedGame.Account().Crystals(), 4 * pack.quantity) << "it has been bought again";
+  EXPECT_EQ(store->Balance(), allowance);
 }
 
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
@@ -457,7 +465,7 @@ TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
   model::SavedGame lost{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   lost.Account().AddHero("dwarf_male", "Tester", {});
   lost.Account().SelectHero("dwarf_male");
-  shop.emplace(lost, payments, *store, gates, marketSeed);
+  shop.emplace(lost, payments, *store, gates);
   shop->purchases.BeginDelivery();
   const int bought = Crystals().quantity;
   shop->Buy(Crystals());

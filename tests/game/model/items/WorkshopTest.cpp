@@ -2,6 +2,7 @@
 #include "game/model/items/Workshop.h"
 
 #include <functional>
+#include <set>
 
 #include "engine/data/Folders.h"
 #include "game/foundation/Weights.h"
@@ -56,6 +57,7 @@ TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
       [&] { workshop.Wear(hero.inventory.Gears().at(0)); },
       [&] { workshop.SellItem(hero.inventory.Gears().at(0)); },
       [&] { hero.SwapSkills(0, 1); },
+      [&] { hero.ReportDeed(model::Deed::WatchVideo); },
   };
   for (const auto& act : actions) {
     const int previous = account.Write().actions;
@@ -85,6 +87,32 @@ TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   EXPECT_EQ(hero.inventory.Gears().at(0), ring);
   EXPECT_EQ(hero.resources.Count(), 0);
   EXPECT_EQ(hero.Gold(), 0);
+}
+
+// Otherwise, players with an older copy of their save could try again until they are lucky.
+TEST_F(WorkshopTest, SameSaveLeadsToTheSameLuck) {
+  constexpr int attempts = 8, gemLevel = 10;
+  const auto gearCost = model::ItemPrices(GameTables()).GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Rare, 1);
+  for (int i = 0; i < attempts; ++i) {
+    for (const auto& stack : gearCost.stacks) hero.Gain(*stack, "gift");
+  }
+  hero.ChangeGold(1'000'000'000, "gift");
+  Give(Gem::GemTypeEnum::Strength, gemLevel - 1, attempts);
+
+  const auto tryEverything = [this, saved = account.Write()] {
+    model::Account restored(context, saved);
+    Workshop again(*restored.Heroes().front());
+    std::vector<std::string> results;
+    for (int i = 0; i < attempts; ++i) {
+      const auto gear = again.CraftItem(GearTypeEnum::Weapon, RarityEnum::Rare, 1);
+      const bool isImproved = again.UpgradeGem(Gem::GemTypeEnum::Strength, gemLevel) != nullptr;
+      results.push_back(fmt::format("{} {}", restored.Heroes().front()->equipment.PowerOf(*gear), isImproved));
+    }
+    return results;
+  };
+  const std::vector<std::string> results = tryEverything();
+  EXPECT_EQ(tryEverything(), results);
+  EXPECT_GT(std::set(results.begin(), results.end()).size(), 1u);
 }
 
 TEST_F(WorkshopTest, WorkCountsForQuests) {
