@@ -23,6 +23,14 @@ namespace {
 // How long the hero would last, in seconds. Real fights take longer, as `SecondsToDefeat` explains.
 constexpr double heroLasts = 8.3;
 
+// How many times as long an opponent lasts as one for a hero with 20 stars. From 40 stars on, this rises faster and
+// faster. Otherwise, heroes with the best skills and gear would keep winning until they have the first place.
+double DurationForStars(int stars) {
+  constexpr double perStar = 0.01, perSquare = 0.002;
+  const int starsAbove40 = std::max(0, stars - 40);
+  return 1 + perStar * (stars - 20) + perSquare * starsAbove40 * starsAbove40;
+}
+
 // How long the opponent lasts, relative to the hero. With these values, typical heroes with 20 stars win 70 % of their
 // fights. Drow already shoot while their enemy is still on the way. That helps them both as heroes and as opponents.
 //
@@ -32,8 +40,7 @@ double RelativeDuration(const Matchup& matchup) {
   const bool isAgainstDwarf = matchup.opponent == CharacterType::Dwarf;
   const double ofDwarf = isAgainstDwarf ? 0.90 : 0.82;
   const double ofDrow = isAgainstDwarf ? 1.06 : 1.04;
-  constexpr double perStar = 0.01;
-  return (matchup.hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * (1 + perStar * (matchup.stars - 20));
+  return (matchup.hero == CharacterType::Dwarf ? ofDwarf : ofDrow) * DurationForStars(matchup.stars);
 }
 
 std::shared_ptr<combat::HeroStats> StatsOf(CharacterType type, int level, const std::vector<online::SkillDto>& skills,

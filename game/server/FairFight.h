@@ -14,7 +14,7 @@ namespace server {
 // |     0 | 85 % of the fights  |
 // |    20 | 70 %                |
 // |    40 | 50 %                |
-// |    60 | 35 %                |
+// |    50 | 15 %                |
 void MakeFair(online::ArenaBotDto& opponent, const Matchup& matchup, const config::Tables& tables);
 
 }  // namespace server

@@ -124,3 +124,22 @@ TEST(Balance, ArenaFightsAreFairAndLongEnough) {
   EXPECT_NEAR(all.Chance(), 0.7, 0.08);
   EXPECT_NEAR(all.Length(), 16, 1);
 }
+
+// With the first place of a season, players would win far more crystals than they pay for fights. It takes 80 stars, so
+// even heroes with the best skills must stop winning long before that.
+TEST(Balance, BestSkillsDontWinTheFirstPlaceOfTheArena) {
+  constexpr int stars = 60, fightsPerOpponent = 10;
+  const std::pair<PlayerClass, std::vector<std::string>> strongest[] = {
+      {PlayerClass::Dwarf, {"dwarf_fire_3", "dwarf_air_1", "dwarf_earth_3"}},
+      {PlayerClass::Drow, {"drow_fire_3", "drow_fire_5", "drow_earth_1"}}};
+  FightTally all;
+  for (const auto& [hero, skills] : strongest) {
+    TypicalFights strong(hero, 50);
+    strong.EquipSkills(skills);
+    for (int seed = 1; seed <= fightsPerOpponent; ++seed) {
+      all += strong.InArena(online::CharacterType::Dwarf, stars, seed);
+      all += strong.InArena(online::CharacterType::Drow, stars, seed);
+    }
+  }
+  EXPECT_LT(all.Chance(), 0.4);
+}

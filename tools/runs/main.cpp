@@ -187,7 +187,7 @@ int MeasureSkills(int level, double minutes, const std::string& together) {
 int FightInArena(int fights) {
   constexpr int typicalStars = 20;
   std::vector<std::pair<std::vector<int>, int>> rows;
-  for (const int stars : {0, typicalStars, 40, 60}) rows.push_back({{12, 18, 24, 30, 36, 42, 50}, stars});
+  for (const int stars : {0, typicalStars, 40, 50}) rows.push_back({{12, 18, 24, 30, 36, 42, 50}, stars});
   for (int level = 12; level <= 50; ++level) rows.push_back({{level}, typicalStars});
   return runs::RunInParallel(static_cast<int>(rows.size()), [&](int index) {
     const auto& [levels, stars] = rows[static_cast<size_t>(index)];
