@@ -223,10 +223,6 @@ Vector3 BaseCreature::ProjectileStart() {
   return {Position().x, floor + heightAboveFloor, Position().z};
 }
 
-void BaseCreature::PrepareSkill(const ActiveSkillState& skill) {
-  if (skill.IsAvailable()) attacker.SetPreparedAttack(skill.skill);
-}
-
 // Movement
 
 void BaseCreature::AttachAgent() {

@@ -103,7 +103,6 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Attacks
   engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
-  void PrepareSkill(const ActiveSkillState& skill);  // one of its own; ignored if unavailable
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();

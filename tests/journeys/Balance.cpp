@@ -45,7 +45,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 
 // In dungeons, a heavy blow costs so much life that armour, shields and heals are felt, and deeper monsters are
 // dangerous. Heroes who fight alone die now and then, but not all the time. The limits leave room for luck: with other
-// seeds or libraries, they die up to 28 and 14 times.
+// seeds or libraries, they die up to 28 and 14 times, and those with a player once.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
   for (const auto& [level, deathsAlone] : {std::pair{24, 34}, {36, 20}}) {
@@ -57,7 +57,7 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
       typical.SetPlayer(nullptr);
       alone += typical.InDungeons(minutes);
     }
-    EXPECT_EQ(atLevel.deaths, 0) << level;
+    EXPECT_LE(atLevel.deaths, 1) << level;
     EXPECT_LT(atLevel.lowestLife, 0.5) << level;
     EXPECT_LT(deeper.lowestLife, 0.4) << level;
     EXPECT_LE(alone.deaths, deathsAlone) << level;

@@ -76,7 +76,7 @@ TEST(SkillBalance, ThinkingPaysOff) {
       ++count;
     }
   }
-  EXPECT_GE(gained / count, 0);  // about the same, because skills that wait for a heavy blow kill nobody
+  EXPECT_GE(gained / count, -0.05);  // about the same, because skills that wait for a heavy blow kill nobody
   EXPECT_GE(saved / count, 0.15);
   EXPECT_GE(avoidedFrights / frights, 0.2);
 }

@@ -74,14 +74,9 @@ CreatureActions HeroBody::Actions() {
 
 // Player input
 
-// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early, but a skill doesn't.
 void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
-  PrepareSkill(skill);
-  if (!skill.IsPrepared()) return;
+  if (!IsAlive() || !AcceptsInput() || !chosenSkills.Add(skill)) return;
   onSkillChosen.Raise(skill);
-  if (Attacker().IsUsingBasicAttack()) Send(Event::AttackEnded);
-
-  isSkillAnswer = IsAnsweringHeavyBlow();
   const bool wasJustHurt = engine::Time::Now() < lastHeavyBlowTime + 0.5;
   if (wasJustHurt && HelpsAgainstHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
 }
@@ -163,6 +158,7 @@ void HeroBody::Resurrect() {
 }
 
 void HeroBody::CancelActionsAndEffects() {
+  chosenSkills.Clear();
   bossPortal.Cancel();
   bonusHop.End();
   BaseCreature::CancelActionsAndEffects();
@@ -270,18 +266,10 @@ bool HeroBody::IsAnsweringHeavyBlow() {
 void HeroBody::OnUpdate() {
   BaseCreature::OnUpdate();
   if (IsAlive() && !IsMoving()) TurnToTarget();
-  ForgetNeedlessSkill();
-}
-
-// The player has pressed a skill, but before the hero could use it, all enemies have died, or another skill has already
-// saved the hero from the blow. Otherwise, it wouldn't be ready for the next pack or blow.
-void HeroBody::ForgetNeedlessSkill() {
-  constexpr float far = 12;  // metres, more than any skill reaches
-  const auto* skill = dynamic_cast<const combat::Skill*>(Attacker().PreparedAttack().get());
-  if (!skill) return;
-  const bool isAlone = skill->NeedsTarget() && !FindMonsterInReach(*this, far, Preference::Closest);
-  const bool isSaved = isSkillAnswer && !FindThreat(*this);
-  if (isAlone || isSaved) Attacker().SetPreparedAttack(nullptr);
+  if (IsAlive() && AcceptsInput())
+    chosenSkills.Update();
+  else
+    chosenSkills.Clear();
 }
 
 // The player may begin another fight while the hero is in the portal. Then nobody is left whom it could carry.

@@ -5,6 +5,7 @@
 #include "game/creatures/Potion.h"
 #include "game/creatures/hero/BonusHop.h"
 #include "game/creatures/hero/BossPortal.h"
+#include "game/creatures/hero/ChosenSkills.h"
 #include "game/creatures/hero/HeroAttacks.h"
 #include "game/creatures/hero/HeroRoute.h"
 
@@ -47,7 +48,8 @@ class HeroBody : public BaseCreature {
 
   // What the player can do
   bool AcceptsInput() const { return !IsBetweenRooms(); }
-  void ChooseSkill(const ActiveSkillState& skill);
+  void ChooseSkill(const ActiveSkillState& skill);  // ignored if it is too early
+  bool HasChosen(const combat::Skill& skill) const { return chosenSkills.Contains(skill); }
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
   int Scrolls() const;                            // collected in this run to open the portal
 
@@ -105,13 +107,12 @@ class HeroBody : public BaseCreature {
   bool CanAttackTarget();
   bool MustWaitForBlow();
   void TurnToTarget();
-  void ForgetNeedlessSkill();
   void KeepDistanceFromEnemy();
 
-  bool isSkillAnswer = false;       // the prepared skill is for a heavy blow that was about to hit the hero
   double lastHeavyBlowTime = -1e6;  // when one last hurt the hero; at first, long ago
 
   model::Hero* hero = nullptr;  // belongs to the account, which outlives every run
+  creatures::ChosenSkills chosenSkills{*this};
   HeroAttacks attacks{*this};
   HeroRoute route{*this};
   creatures::BonusHop bonusHop{*this};

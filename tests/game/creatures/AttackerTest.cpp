@@ -155,7 +155,7 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   GiveSkill(monster, {{.duration = 1}, Hit(0.1f, 2)});
   creatures::ActiveSkillState& state = monster.Attacker().skillStates[0];
   EXPECT_TRUE(state.IsAvailable());
-  monster.PrepareSkill(state);
+  monster.Attacker().SetPreparedAttack(state.skill);
   EXPECT_FALSE(state.IsAvailable());
   monster.Send(Event::Attack);
   Seconds(0.5);

@@ -39,18 +39,18 @@ const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
 bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const {
   if (!isInteractable || !skill) return false;
   const auto& hero = app::Session<creatures::HeroBody>();
-  return skill->IsAvailable() && hero.IsAlive() && hero.AcceptsInput();
+  return skill->IsAvailable() && !hero.HasChosen(*skill->skill) && hero.IsAlive() && hero.AcceptsInput();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
   const creatures::ActiveSkillState* skill = Skill(slot);
   if (!isInteractable || !skill) return;
   auto& hero = app::Session<creatures::HeroBody>();
-  if (CanPress(skill))
-    hero.ChooseSkill(*skill);
-  else if (!hero.AcceptsInput())
-    app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
-  else if (skill->LacksTarget() && skill->TimeLeftToReload() <= 0)
+  if (!hero.AcceptsInput()) return app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
+
+  hero.ChooseSkill(*skill);
+  const bool isReadyWithoutEnemy = skill->TimeLeftToReload() <= 0 && skill->LacksTarget();
+  if (isReadyWithoutEnemy && !hero.HasChosen(*skill->skill))
     app::Session<GuiManager>().Notify("uilabel_textnotification_nobodynear", "info");
 }
 
@@ -70,7 +70,7 @@ void ActiveSkillsPanel::Show(int slot) {
     button.SetHeals(skill && Tables().playerAttacks.Heals(shownId));
   }
   button.SetSavesFromBlow(skill && creatures::SavesFromHeavyBlow(app::Session<creatures::HeroBody>(), *skill->skill));
-  button.ShowPrepared(skill && skill->IsPrepared());
+  button.ShowPrepared(skill && app::Session<creatures::HeroBody>().HasChosen(*skill->skill));
   const float timeLeft = skill ? skill->TimeLeftToReload() : 0;
   const float cooldown = skill ? skill->ResultCooldown() : 0;
   button.Show(timeLeft, cooldown, CanPress(skill));

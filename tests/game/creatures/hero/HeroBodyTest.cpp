@@ -40,6 +40,17 @@ struct HeroBodyTest : testing::Test, CombatFixture {
     hero.Attacker().skillStates = {{hero, skill}};
   }
 
+  // Strikes everything within 3 units.
+  creatures::ActiveSkillState& AddSkill(const char* id, bool isStun = false) {
+    const auto skill = std::make_shared<combat::Skill>();
+    skill->id = id;
+    skill->cooldown = 10;
+    skill->isTargetRequired = true;
+    skill->parts = {{.duration = 0.6f}, Hit(0.3f, 3)};
+    if (isStun) skill->parts[1].payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
+    return hero.Attacker().skillStates.emplace_back(hero, skill);
+  }
+
   // It strikes everything within 3 units, after 1.5 seconds.
   static void AnnounceSlam(Monster& monster) {
     const auto slam = std::make_shared<combat::BasicAttack>();
@@ -99,19 +110,52 @@ TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
   EXPECT_EQ(hero.GetNextTarget(), &troll);
 }
 
+TEST_F(HeroBodyTest, PressCountsAMomentBeforeTheSkillIsReady) {
+  const struct {
+    const char* what;
+    float cooldownLeft, distance;  // the skill reaches 3 units
+    bool counts;
+  } presses[] = {{"ready", 0, 2, true},
+                 {"nearly reloaded", 0.6f, 2, true},
+                 {"still reloading", 0.8f, 2, false},
+                 {"a few steps from the enemy", 0, 5, true},
+                 {"too far from the enemy", 0, 7, false}};
+  Monster& enemy = Add({2, 0});
+  for (const auto& [what, cooldownLeft, distance, counts] : presses) {
+    SCOPED_TRACE(what);
+    hero.Attacker().skillStates.clear();
+    creatures::ActiveSkillState& skill = AddSkill("cleave");
+    skill.cooldownStartedTime = engine::Time::Now() - skill.skill->cooldown + cooldownLeft;
+    hero.Owner().SetPosition({});
+    enemy.Owner().SetPosition({distance, 0, 0});
+    hero.ChooseSkill(skill);
+    EXPECT_EQ(hero.HasChosen(*skill.skill), counts);
+    Seconds(cooldownLeft - 0.1);
+    EXPECT_NE(CurrentAction(), "cleave");
+    Seconds(1.1);
+    EXPECT_EQ(skill.TimeLeftToReload() > 0 || skill.isBlocked, counts);
+    Seconds(1);
+  }
+}
+
+TEST_F(HeroBodyTest, HeroUsesAllSkillsInTheOrderOfThePresses) {
+  for (const char* id : {"one", "two", "three"}) AddSkill(id);
+  Add({2, 0});
+  for (const int index : {1, 2, 0}) hero.ChooseSkill(hero.Attacker().skillStates[static_cast<size_t>(index)]);
+  std::vector<std::string> used;
+  for (int i = 0; i < 200; ++i) {
+    Frames();
+    const combat::Attack* attack = hero.Attacker().CurrentAttack();
+    if (attack && (used.empty() || used.back() != attack->id)) used.push_back(attack->id);
+  }
+  EXPECT_EQ(used, (std::vector<std::string>{"two", "three", "one"}));
+}
+
 // Players choose an answer until the mark on the floor is full, and sometimes a second one in panic.
 TEST_F(HeroBodyTest, BlowWaitsForTheAnswerAndASecondAnswerIsSaved) {
-  const auto addSkill = [this](const char* id, bool isStun) {
-    const auto skill = std::make_shared<combat::Skill>();
-    skill->id = id;
-    skill->cooldown = 10;
-    skill->parts = {{.duration = 0.6f}, Hit(0.3f, 5)};
-    if (isStun) skill->parts[1].payloads[0].sideEffects = {std::make_shared<combat::StunEffect>()};
-    hero.Attacker().skillStates.emplace_back(hero, skill);
-  };
-  addSkill("cleave", false);
-  addSkill("stun", true);
-  addSkill("quake", true);
+  AddSkill("cleave");
+  AddSkill("stun", true);
+  AddSkill("quake", true);
   std::vector<creatures::ActiveSkillState>& skills = hero.Attacker().skillStates;
   int stopped = 0;
   const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
@@ -131,6 +175,76 @@ TEST_F(HeroBodyTest, BlowWaitsForTheAnswerAndASecondAnswerIsSaved) {
   EXPECT_EQ(stopped, 1);
   EXPECT_EQ(hero.Stats().damageTaken, 0);
   EXPECT_TRUE(skills[2].IsAvailable());
+}
+
+// While the hero uses another skill, the player chooses the stun before or after a third one, and before or after the
+// blow is announced.
+TEST_F(HeroBodyTest, NoOtherSkillDelaysTheAnswerToAHeavyBlow) {
+  constexpr size_t cleave = 1, stun = 2;
+  for (const auto& [first, second] : {std::pair{stun, cleave}, {cleave, stun}}) {
+    for (const bool isBlowAnnounced : {true, false}) {
+      SCOPED_TRACE(testing::Message() << first << isBlowAnnounced);
+      std::vector<creatures::ActiveSkillState>& skills = hero.Attacker().skillStates;
+      skills.clear();
+      for (const char* id : {"whirl", "cleave", "stun"}) AddSkill(id, id == std::string("stun"));
+      Monster& troll = Add({2, 0}, {{config::ParameterEnum::DamagePerSecond, 10}});
+      troll.SetCurrentTarget(&hero);
+      hero.ChooseSkill(skills[0]);
+      Frames(3);
+      ASSERT_EQ(CurrentAction(), "whirl");
+      if (isBlowAnnounced) AnnounceSlam(troll);
+      Frames(3);
+      hero.ChooseSkill(skills[first]);
+      hero.ChooseSkill(skills[second]);
+      if (!isBlowAnnounced) AnnounceSlam(troll);
+      Seconds(1);
+      EXPECT_EQ(CurrentAction(), "stun");
+      Seconds(1);
+      EXPECT_EQ(CurrentAction(), "cleave");
+      EXPECT_EQ(hero.Stats().damageTaken, 0);
+      troll.Die();
+      Seconds(1);
+    }
+  }
+}
+
+TEST_F(HeroBodyTest, BlowWaitsForASkillThatReloadsInTime) {
+  for (const auto& [cooldownLeft, isInTime] : {std::pair{0.4f, true}, {0.6f, false}}) {
+    SCOPED_TRACE(cooldownLeft);
+    hero.Attacker().skillStates.clear();
+    creatures::ActiveSkillState& stun = AddSkill("stun", true);
+    Monster& troll = Add({2, 0}, {{config::ParameterEnum::DamagePerSecond, 10}});
+    troll.SetCurrentTarget(&hero);
+    AnnounceSlam(troll);
+    Seconds(1);  // it strikes half a second later
+    stun.cooldownStartedTime = engine::Time::Now() - stun.skill->cooldown + cooldownLeft;
+    hero.ChooseSkill(stun);
+    Seconds(1);
+    EXPECT_EQ(hero.Stats().damageTaken == 0, isInTime);
+    EXPECT_EQ(CurrentAction(), "stun") << "players get what they have pressed";
+    troll.Die();
+    Seconds(1);
+  }
+}
+
+TEST_F(HeroBodyTest, HeroForgetsChosenSkillsWhenSomethingElseBegins) {
+  AddSkill("cleave");
+  const std::shared_ptr<const combat::Skill> skill = hero.Attacker().skillStates[0].skill;
+  const std::pair<const char*, std::function<void()>> events[] = {
+      {"death", [this] { hero.Die(); }},
+      {"another skill in its slot", [this] { hero.Attacker().skillStates.clear(); }}};
+  Add({2, 0});
+  for (const auto& [what, happen] : events) {
+    SCOPED_TRACE(what);
+    hero.Attacker().skillStates = {{hero, skill}};
+    hero.Attacker().skillStates[0].cooldownStartedTime = engine::Time::Now() - skill->cooldown + 0.5;
+    hero.ChooseSkill(hero.Attacker().skillStates[0]);
+    ASSERT_TRUE(hero.HasChosen(*skill));
+    happen();
+    Frames(2);
+    EXPECT_FALSE(hero.HasChosen(*skill));
+    if (!hero.IsAlive()) hero.Resurrect();
+  }
 }
 
 TEST_F(HeroBodyTest, PlayersLearnThatTheyAnsweredABlowTooLate) {
