@@ -27,7 +27,7 @@ constexpr Row rows[] = {
     {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`
     {Feature::GearDuringRun, openSkillsToLearn},
     {Feature::BossPortal, goToBoss},
-    {Feature::Potion, fightBoss},
+    {Feature::Potion, goToBoss},
     {Feature::ItemsInBag, openGearToEquip},
     {Feature::WornGear, closeGearChoice},
     {Feature::Selling, chooseItemToSell},
