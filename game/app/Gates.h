@@ -28,7 +28,6 @@ enum class Feature {
   Quests,  // and achievements
   LootOfMonsters,
   InteractiveItems,  // chests, obelisks and the like
-  Death,             // until then, the hero can't die
   Gems,
   SpecialOffers,  // closed during lessons
   Interruptions,  // by a new level, or the way to the hall for offline progress; closed during lessons
@@ -48,6 +47,7 @@ enum class LessonRule {
   ShopHasLessonItem,
   ShopHasSecondItem,  // of the lesson, instead of the first
   TowerHasNoTimeLimit,
+  HeroCantDie,  // in the fights of lessons
 };
 
 // The tutorial opens a gate for each feature, and one for each rule while it applies.

@@ -16,7 +16,6 @@ Step ResumeInHall(StepId id, StepId next) {
 Step FightBoss(StepId id) {
   return {.id = id,
           .kind = Kind::Detour,
-          .canDie = true,
           .transitions = {{events::Closed("BossDefeated"), interruptedStep},       // won
                           {events::Closed("DefeatedInterface"), interruptedStep},  // lost
                           {events::OtherWindow, id}}};  // until then, it doesn't matter what opens

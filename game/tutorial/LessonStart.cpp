@@ -42,7 +42,6 @@ std::vector<Step> LeaveRun(const LessonStart& start) {
       {.id = ids.leaveOtherScreen},
   };
   for (Step& step : steps) {
-    step.canDie = true;
     for (const std::string_view screen : start.screens) step.transitions.push_back({Opened(screen), start.firstStep});
     step.transitions.push_back({InHall, start.firstStep});
     step.transitions.push_back({InDungeon, ids.leaveRun});

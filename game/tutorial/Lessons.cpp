@@ -27,14 +27,12 @@ std::vector<Step> Popups() {
   return {
       {.id = closeLevelUp,
        .kind = Kind::Detour,
-       .canDie = true,
        .transitions = {{Closed("LevelUp"), interruptedStep}, {Opened("SpecialOffer"), closeSpecialOffer}}},
       {.id = closeSpecialOffer, .kind = Kind::Detour, .transitions = {{Closed("SpecialOffer"), interruptedStep}}},
       // The hero may have reached the level of the next lesson offline. This step holds the lesson back until the
       // player has read the report.
       {.id = closeOfflineReport,
        .kind = Kind::Detour,
-       .canDie = true,
        .transitions = {{Closed("OfflineProgress"), interruptedStep},
                        {InDungeon, interruptedStep}}},  // the player has gone back into battle without reading it
   };
@@ -46,11 +44,10 @@ std::vector<Step> End() {
           ResumeInHall(resumeAfterEnd, tutorialEnded)};
 }
 
-// During all waiting steps, the hero can die, and popups may open.
+// During all waiting steps, popups may open.
 void CompleteWaitingSteps(std::vector<Step>& steps) {
   for (Step& step : steps) {
     if (step.kind != Kind::Waiting) continue;
-    step.canDie = true;
     step.transitions.push_back({Opened("LevelUp"), closeLevelUp});
     step.transitions.push_back({Opened("SpecialOffer"), closeSpecialOffer});
     step.transitions.push_back({app::actions::OfflineReportDue, closeOfflineReport});

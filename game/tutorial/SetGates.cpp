@@ -21,13 +21,13 @@ struct Row {
   std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
-// `PointsAtControl` and `ScreenIsDark` aren't listed: see `TutorialCanvas`.
+// `HeroCantDie` isn't listed: see `SetGates`. Nor are `PointsAtControl` and `ScreenIsDark`: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
     {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`
     {Feature::GearDuringRun, openSkillsToLearn},
     {Feature::BossPortal, goToBoss},
-    {Feature::Potion, fightBoss},
+    {Feature::Potion, goToBoss},
     {Feature::ItemsInBag, openGearToEquip},
     {Feature::WornGear, closeGearChoice},
     {Feature::Selling, chooseItemToSell},
@@ -46,7 +46,6 @@ constexpr Row rows[] = {
     {Feature::Maze, openMaze},
     {Feature::Gems, endSocketing},
     {Feature::Tower, openTower},
-    {Feature::Death, rateAfterTower},
 
     // Special rules that apply during a lesson
     {LessonRule::ScrollsForExperience, loading, goToBoss},
@@ -68,16 +67,19 @@ bool IsInRange(Gate gate, int progress) {
   return progress >= row.opensWith.number && (!row.closesAfter || progress <= row.closesAfter->number);
 }
 
+bool IsHeroSafe(const Step& step) {
+  return std::ranges::any_of(step.transitions, [](const auto& each) { return each.event == events::FightWon; });
+}
+
 void SetGates(app::Gates& gates, const Step& step, int progress) {
   for (const Row& row : rows) {
     bool isOpen = IsInRange(row.gate, progress);
     // These would disturb a lesson. They wait until it is over.
     const bool disturbsLessons = row.gate == Gate(Feature::SpecialOffers) || row.gate == Gate(Feature::Interruptions);
     if (disturbsLessons && step.kind != Kind::Waiting) isOpen = false;
-    // Until the last lesson is over, the hero can only die in certain steps.
-    if (row.gate == Gate(Feature::Death) && step.canDie) isOpen = true;
     gates.Set(row.gate, isOpen);
   }
+  gates.Set(LessonRule::HeroCantDie, IsHeroSafe(step));
 }
 
 // Getting to the lesson takes the highest level that an earlier step waits for.

@@ -11,6 +11,9 @@ namespace tutorial {
 // `progress` is the number of the current step, or that of the step that a popup has interrupted.
 bool IsInRange(app::Gate gate, int progress);
 
+// The hero can't die in the fight of a lesson, because the player has to win it. Everywhere else, they can.
+bool IsHeroSafe(const Step& step);
+
 // Opens and closes all gates for the current step.
 void SetGates(app::Gates& gates, const Step& step, int progress);
 

@@ -88,8 +88,6 @@ struct Step {
   std::string_view text{};     // a term without its prefix "uilabel_tutorial_"
   bool isDismissible = false;  // the player may close the text and take their time
 
-  bool canDie = false;  // whether the hero can die; `AllSteps` sets this for all waiting steps
-
   // Makes this step a checkpoint: the game saves as soon as it begins. If the player quits, the next session starts
   // with the step `resumeAt`. That one waits until the game has loaded, and then leads to the right lesson.
   //

@@ -89,6 +89,18 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
   EXPECT_NE(TheArena().Season().Leaderboard.front().CharacterName, ranked);
 }
 
+TEST_F(Arena, QuickClicksFindNewOpponentsOnce) {
+  EnterArena();
+  const int tokens = TheArena().Tokens(arena::Token::Refresh);
+  Tap("ArenaScreen/Content/Standing/Others");
+  for (int taps = 0; taps < 8; ++taps) {
+    Play(0.12);
+    Tap(engine::Input::Pointer());
+  }
+  Play(0.5);
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Refresh), tokens - 1);
+}
+
 // The tokens refill while the player is deciding whether to buy crystals for more.
 TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
   EnterArena();

@@ -17,6 +17,8 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/run/Run.h"
+#include "game/ui/common/Leaving.h"
+#include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/results/LevelUpWindow.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
@@ -75,6 +77,27 @@ TEST_F(BackgroundRun, HeroCanDieWhileAnotherScreenIsOpen) {
   EnterLocation();
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_EQ(Hero().currentScrolls, 0);
+}
+
+// Otherwise, they would never know why their scrolls are gone.
+TEST_F(BackgroundRun, PlayersLearnOfTheDeathBeforeAnotherFight) {
+  Hero().currentScrolls = 3;
+  app::App::FSM().Event(app::Event::ShowHall);
+  Fighter().ChangeHealth(lethalDamage);
+  Play(1);
+  bool hasBegun = false;
+  const auto begin = [&hasBegun] { ui::LeaveRunForFight([&hasBegun] { hasBegun = true; }); };
+  begin();
+  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Play(0.5);
+  EXPECT_FALSE(hasBegun);
+  TakeScreenshots("death-before-fight", [&] {
+    Gui().CloseAbove(Gui().GetWindow<ui::HallScreen>());
+    begin();
+    Play(0.5);
+  });
+  Tap("MessageWindow/Content/Buttons/Confirm");
+  EXPECT_TRUE(hasBegun);
 }
 
 TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {

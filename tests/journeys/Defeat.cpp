@@ -104,8 +104,8 @@ TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
   EXPECT_FALSE(hud.Active());
 }
 
-TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
-  app::App::Service<app::Gates>().Set(app::Feature::Death, false);
+TEST_F(Defeat, HeroCantDieInTheFightOfALesson) {
+  app::App::Service<app::Gates>().Set(app::LessonRule::HeroCantDie, true);
   Die();
   Play(1);
   EXPECT_TRUE(Fighter().IsAlive());

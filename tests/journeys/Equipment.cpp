@@ -88,8 +88,6 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   Play(0.3);
   TakeScreenshots("gear-empty");
   Press(engine::Key::Escape);
-  WaitFor("Slots/Weapon");
-  Tap("Slots/Weapon");
   WaitFor("SlotInfoWindow/Content/Change");
   Play(0.3);
   TakeScreenshots("slot-empty");
@@ -203,4 +201,6 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
     Play(0.15);
   }
   EXPECT_EQ(Weapon().sharpness, 8) << "each quick tap counts";
+  Press(engine::Key::Escape);
+  WaitFor("SlotInfoWindow/Content/Sharp");
 }

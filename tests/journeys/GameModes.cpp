@@ -130,9 +130,10 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   TakeScreenshots("maze-skipped");
   Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("MazeState");
-  Play(0.3);
-  EXPECT_TRUE(engine::FindShown("Buttons/Fight")->Need<engine::Element>().Contains(engine::Input::Pointer()));
-  Tap(engine::Input::Pointer());
+  for (int taps = 0; taps < 5; ++taps) {
+    Play(0.3);
+    Tap(engine::Input::Pointer());
+  }
   Play(0.6);
   EXPECT_EQ(State(), "MazeState") << "quick taps on \"OK\" don't begin a fight";
   EXPECT_EQ(Maze().MazeTokens(), tokens - 2);

@@ -1,4 +1,5 @@
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 
 #include "game/app/App.h"
 #include "game/app/Session.h"
@@ -6,7 +7,6 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/ui/windows/Window.h"
 #include "services/Store.h"
 #include "tests/bots/ClickEverythingBot.h"
 #include "tests/journeys/support/Journey.h"
@@ -40,6 +40,16 @@ Offers FindOffers() {
   return offers;
 }
 
+std::vector<std::string> UsedUpSince(const Offers& before) {
+  const Offers now = FindOffers();
+  std::vector<std::string> usedUp;
+  if (now.goods != before.goods) usedUp.emplace_back("the goods in the shop");
+  if (now.playMoney < before.playMoney) usedUp.emplace_back("play money");
+  for (const std::string& present : before.presents)
+    if (!now.presents.contains(present)) usedUp.push_back("the present " + present);
+  return usedUp;
+}
+
 // Presses Enter again and again on each screen and in each window.
 class HammeringBot : public ClickEverythingBot {
  public:
@@ -59,19 +69,34 @@ class HammeringBot : public ClickEverythingBot {
     const Offers before = isInSession ? FindOffers() : Offers();
     PressKey(engine::Key::Enter);
     if (!isInSession || !app::App::HasGame()) return;
-    const Offers after = FindOffers();
-    if (after.goods != before.goods) faults.insert("Enter at " + screen + " replaces the goods in the shop");
-    if (after.playMoney < before.playMoney) faults.insert("Enter at " + screen + " costs play money");
-    for (const std::string& present : before.presents)
-      if (!after.presents.contains(present)) faults.insert("Enter at " + screen + " uses up the present " + present);
+    for (const std::string& cost : UsedUpSince(before)) faults.insert("Enter at " + screen + " uses up " + cost);
   }
   void ExpectNoDeadEnds() override {}  // not checked, because this player mostly uses the keyboard
 };
 
-struct Hammering : Journey, testing::WithParamInterface<int> {
-  Hammering() : Journey({}) {  // the normal start, not right in a dungeon
-    onFrame = ProtectFighter;
+// Goes on clicking where a click has opened a screen or window.
+class ClickingBot : public ClickEverythingBot {
+ public:
+  using ClickEverythingBot::ClickEverythingBot;
+
+ private:
+  void OnOpened(const Control& control) override {
+    for (int clicks = 0; clicks < 4 && app::App::HasGame() && GameDriver::TopWindow(); ++clicks) {
+      const std::string screen = CurrentScreen();
+      const Offers before = FindOffers();
+      LossTracker possessions;
+      possessions.FindLosses();
+      game.Tap(control.point);
+      game.Play(0.5);  // until buttons that have appeared react
+      if (!app::App::HasGame()) break;
+      std::vector<std::string> costs = possessions.FindLosses();
+      std::ranges::copy(UsedUpSince(before), std::back_inserter(costs));
+      for (const std::string& cost : costs)
+        faults.insert(fmt::format("Clicks on {} go on at {} and cost {}", control.name, screen, cost));
+    }
+    GoToHall();
   }
+  void ExpectNoDeadEnds() override {}  // not checked, because this player also leaves with the keyboard
 };
 
 // Gives the hero plenty of everything that they can spend.
@@ -97,18 +122,40 @@ void MakeRich(model::Hero& hero, int gold) {
   }
 }
 
+struct HammeringPlayer : Journey {
+  HammeringPlayer() : Journey({}) {  // the normal start, not right in a dungeon
+    onFrame = ProtectFighter;
+  }
+  void EnterHallWith(int gold) {
+    LevelUpTo(30);
+    EnterHall();
+    MakeRich(Hero(), gold);
+    app::App::Service<services::LocalStore>().allowance = 1000;
+  }
+  // Returns the faults that begin with this word.
+  template <class Bot>
+  std::set<std::string> PressAll(std::string_view word) {
+    Bot bot(*this);
+    bot.PressAll();
+    std::erase_if(bot.faults, [word](const std::string& fault) { return !fault.starts_with(word); });
+    return bot.faults;
+  }
+};
+
+struct Hammering : HammeringPlayer, testing::WithParamInterface<int> {};
+
 }  // namespace
 
 // With plenty of gold, and without any: then there are offers to buy some.
 TEST_P(Hammering, EnterOnlyEverSpendsGoldAndMaterials) {
-  LevelUpTo(30);
-  EnterHall();
-  MakeRich(Hero(), GetParam());
-  app::App::Service<services::LocalStore>().allowance = 1000;
-  HammeringBot bot(*this);
-  bot.PressAll();
-  std::erase_if(bot.faults, [](const std::string& fault) { return !fault.starts_with("Enter"); });
-  EXPECT_TRUE(bot.faults.empty()) << bot.Report();
+  EnterHallWith(GetParam());
+  EXPECT_THAT(PressAll<HammeringBot>("Enter"), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(, Hammering, testing::Values(100'000'000, 0));
+
+// Buttons that cost something mustn't appear where the player has just clicked, not even one after another.
+TEST_F(HammeringPlayer, PaysForNothingThatAppearsUnderThePointer) {
+  EnterHallWith(100'000'000);
+  EXPECT_THAT(PressAll<ClickingBot>("Clicks"), testing::IsEmpty());
+}

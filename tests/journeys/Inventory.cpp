@@ -195,21 +195,23 @@ TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
   EXPECT_GT(Hero().Gold(), gold);
 }
 
-// The question opens above the button that asks it, with its own button in the same place.
-TEST_F(Inventory, DoubleClickDoesntSellAllGear) {
+// The question moves away from the button that asks it.
+TEST_F(Inventory, QuickClicksDontSellAllGear) {
   FillBag();
   OpenInventory();
   const int pieces = Hero().inventory.Count();
-  Tap("Main/Buttons/Sell");
-  WaitFor("Rows/Block/Button");
-  Tap(*engine::FindShown("Content/Rows")->Child(2).Find("Button"));
-  const engine::Vector2 place = engine::Interface::Current().Pointer().position;
-  Play(0.2);
-  Tap(place);
-  EXPECT_EQ(Hero().inventory.Count(), pieces);
-  Play(0.5);
-  Tap(place);
-  EXPECT_LT(Hero().inventory.Count(), pieces) << "a later click is an answer";
+  for (const int rarity : {0, 1, 2, 3}) {
+    Tap("Main/Buttons/Sell");
+    WaitFor("Rows/Block/Button");
+    Tap(*engine::FindShown("Content/Rows")->Child(rarity).Find("Button"));
+    for (int clicks = 0; clicks < 10; ++clicks) {
+      Play(0.15);
+      Tap(engine::Input::Pointer());
+    }
+    EXPECT_EQ(Hero().inventory.Count(), pieces) << rarity;
+    Gui().CloseAbove(Gui().GetWindow<ui::InventoryScreen>());
+    Play(0.5);
+  }
 }
 
 // The second click hits the darkened screen around the window.
@@ -267,10 +269,9 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   TakeScreenshots("material");
   Tap("ResourceInfoWindow/Content/Upgrade");
   WaitFor("Buttons/All");
-  EXPECT_TRUE(engine::FindShown("Buttons/One")->Need<engine::Element>().Contains(engine::Input::Pointer()));
+  Play(0.5);
   Tap(engine::Input::Pointer());
-  EXPECT_EQ(Hero().resources.Peek(*rags), before) << "a double tap on Upgrade doesn't pay yet";
-  Play(0.4);
+  EXPECT_EQ(Hero().resources.Peek(*rags), before) << "more clicks on Upgrade don't pay yet";
   TakeScreenshots("material-upgrade");
   Tap("Buttons/All");
   WaitFor("CraftResultWindow/Content/Agree");

@@ -439,6 +439,7 @@ void PurchaseValues::BuyGood(const model::MarketOffer& offer, const engine::Obje
 
 // Restocks, for a price, until every product has been on sale once.
 void PurchaseValues::Goods() {
+  Hero().equipment.At(config::GearTypeEnum::Ring).sharpness = 0;  // otherwise, nobody would sell soul shards
   std::set<std::string> available, bought;
   for (const auto& [id, product] : Tables().shopProducts) {
     if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) available.insert(id);

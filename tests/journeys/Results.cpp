@@ -132,7 +132,7 @@ TEST_F(Results, MuchLootCanBeScrolled) {
   EXPECT_TRUE(engine::FindShown("Panel/Items/Bar")) << "otherwise, players wouldn't know that there is more";
   const auto& row = engine::FindShown("Panel/Items/View/Row")->Need<engine::Element>();
   const float start = row.Position().x;
-  Drag({1150, 300}, {750, 300});
+  Drag({1150, 370}, {750, 370});
   EXPECT_LT(row.Position().x, start - 300);
 
   app::App::FSM().Event(Event::NextFight);

@@ -135,14 +135,17 @@ TEST_F(Shop, UnaffordableGoodsArentSold) {
 TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   const auto first = Market().GetProducts().front().item;
   const int gold = Hero().Gold(), price = Market().ShopRefreshPrice();
-  for (int taps = 0; taps < 4; ++taps) {
-    Tap("Supply/Buttons/Refresh");
-    Play(0.1);
+  Tap("Supply/Buttons/Refresh");
+  for (int taps = 0; taps < 8; ++taps) {
+    Play(0.12);
+    Tap(engine::Input::Pointer());
   }
   EXPECT_EQ(Hero().Gold(), gold - price) << "quick taps only buy once";
   EXPECT_NE(Market().GetProducts().front().item, first);
 
   const auto second = Market().GetProducts().front().item;
+  WaitFor("Supply/Buttons/Video");
+  Play(0.5);
   Tap("Supply/Buttons/Video");
   Play(0.4);
   EXPECT_EQ(Hero().Gold(), gold - price);
@@ -166,7 +169,7 @@ TEST_F(Shop, HighlightedRestockIsTheOneThatCostsNothing) {
     const auto before = Market().GetProducts().front().item;
     const int gold = Hero().Gold();
     Tap(std::string("Supply/Buttons/") + button);
-    Play(0.6);
+    Play(1.5);
     EXPECT_EQ(Hero().Gold(), gold);
     EXPECT_NE(Market().GetProducts().front().item, before);
   };

@@ -128,8 +128,8 @@ float HeroBody::LimitDamage(float change) const {
   if (IsBetweenRooms()) return 0;  // this state has no way to death, so the hero would carry on without life
   const float life = Stats().CurrentLife();
   const bool isFatal = life + change <= 0;
-  if (!isFatal || app::App::Service<app::Gates>().IsOpen(app::Feature::Death)) return change;
-  constexpr float lifeInLesson = 10;  // is left, because the hero can't die in most lessons
+  if (!isFatal || !app::App::Service<app::Gates>().Applies(app::LessonRule::HeroCantDie)) return change;
+  constexpr float lifeInLesson = 10;
   return lifeInLesson - life;
 }
 

@@ -18,12 +18,9 @@ std::vector<Step> lessons::FirstObject() {
        .transitions = {{LevelReached, waitForObject},
                        {InDungeon, waitForLevel6},  // still there
                        {OtherWindow, waitForLevel6Elsewhere}}},
-      {.id = waitForObject,
-       .canDie = true,
-       .transitions = {{ObjectNear, useObject}, {ObjectUsed, questsStart.waitInRun}}},
+      {.id = waitForObject, .transitions = {{ObjectNear, useObject}, {ObjectUsed, questsStart.waitInRun}}},
       {.id = useObject,
        .control = {"Notices/BonusEntrance", Hand::LowerLeft},  // leaves the notice below visible
-       .canDie = true,
        .transitions = {{ObjectUsed, questsStart.waitInRun}, {ObjectGone, waitForObject}}},
 
       // Before the lesson, the player looks at another screen.

@@ -31,9 +31,8 @@ std::vector<Step> lessons::Tower() {
       // leave the fight later. Both are all right: they know the way now.
       {.id = confirmTowerFight, .transitions = {{InDungeon, fightTowerBoss}, {StayedInRun, rateAfterTower}}},
       {.id = fightTowerBoss, .transitions = {{FightWon, takeTowerReward}, {InHall, rateAfterTower}}},
-      // The window with the reward also leads to the next floor. There, the hero can die.
+      // The window with the reward also leads to the next floor.
       {.id = takeTowerReward,
-       .canDie = true,
        .resumeAt = resumeAfterEnd,
        .transitions = {{Opened("Tower"), rateAfterTower}, {InHall, rateAfterTower}, {InDungeon, rateAfterTower}}},
       {.id = rateAfterTower,

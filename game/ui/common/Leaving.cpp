@@ -91,11 +91,10 @@ void AskBeforeClosing(GuiManager& gui) {
 
 // Leaving a run
 
-static void Confirm(const char* question, const char* answer, const std::string& loss, std::function<void()> leave) {
-  if (loss.empty()) return leave();
+static void Ask(std::string question, const char* answer, std::function<void()> leave) {
   auto& gui = app::Session<GuiManager>();
   const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
-  gui.ShowPopup<MessageWindow>(Message{.description = Translate(question) + loss,
+  gui.ShowPopup<MessageWindow>(Message{.description = std::move(question),
                                        .confirmButtonText = answer,
                                        .cancelButtonText = "uilabel_exitscreen_stay",
                                        .onConfirm = std::move(leave),
@@ -104,12 +103,23 @@ static void Confirm(const char* question, const char* answer, const std::string&
                                        .isDangerous = true});
 }
 
+static void Confirm(const char* question, const char* answer, const std::string& loss, std::function<void()> leave) {
+  if (loss.empty()) return leave();
+  Ask(Translate(question) + loss, answer, std::move(leave));
+}
+
 void GiveUpFight(std::function<void()> leave) {
   Confirm("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", LostScrolls(), std::move(leave));
 }
 
 void LeaveRunForFight(std::function<void()> begin) {
-  Confirm("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", LostScrolls(), std::move(begin));
+  const char* fight = "uilabel_mazeview_button_fight";
+  if (!App::Game().fight.IsHeroDead())
+    return Confirm("uilabel_exitscreen_forfight", fight, LostScrolls(), std::move(begin));
+  // This happened while the player was on another screen. Without the question, they would never learn of it.
+  const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+  const std::string loss = losesScrolls ? " " + Translate("uilabel_defeatview_scrollslost") : "";
+  Ask(Translate("uilabel_exitscreen_fallen") + loss, fight, std::move(begin));
 }
 
 // The restart reads the last save.

@@ -18,8 +18,8 @@ bool IsAskedToQuit(const GuiManager& gui);  // whether this question is open; no
 void AskBeforeClosing(GuiManager& gui);
 
 // These end the run. If the player would lose scrolls, or even unsaved progress, they ask first.
-void GiveUpFight(std::function<void()> leave);  // after a defeat, to do something else
-void LeaveRunForFight(std::function<void()> begin);
+void GiveUpFight(std::function<void()> leave);       // after a defeat, to do something else
+void LeaveRunForFight(std::function<void()> begin);  // also tells the player if the hero has fallen
 void ConfirmChangeOfHero(std::function<void()> restart);
 
 // Whether a hero who was beaten by the boss of a dungeon can go on with the fight. They can do so once per run.

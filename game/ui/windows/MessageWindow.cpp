@@ -49,6 +49,12 @@ void MessageWindow::Refresh() {
   cancel->Owner().SetActive(message.onCancel != nullptr);
   cancel->SetFlexible({message.onConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
   cancelText->SetText(Translate(message.cancelButtonText));
+
+  const bool isQuestion = message.onConfirm && message.onCancel;
+  if (isQuestion)
+    PlaceButtonsAwayFromPointer();
+  else
+    content->SetPosition({});
 }
 
 void MessageWindow::PressYes() {

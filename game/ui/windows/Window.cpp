@@ -1,5 +1,6 @@
 #include "game/ui/windows/Window.h"
 
+#include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
 #include "game/ui/windows/GuiManager.h"
@@ -11,6 +12,7 @@ void Window::OnLateUpdate() {
 }
 
 void Window::Open() {
+  pointerWhenOpened = engine::Interface::Current().Pointer().position;
   Invalidate();
   Gui().Open(*this);
 }
@@ -27,6 +29,17 @@ bool Window::IsOpen() const {
 void Window::Leave() {
   const engine::Object* button = Owner().Find("Content/Close");
   if (button && button->ActiveSelf()) Close();
+}
+
+void Window::PlaceButtonsAwayFromPointer() {
+  constexpr float distance = 12;  // canvas units
+  auto& content = Owner().Child("Content").Need<engine::Element>();
+  const engine::Rect buttons = content.Owner().Child("Buttons").Need<engine::Element>().LocalIn(content);
+  // The shade fills the screen, and doesn't grow with the content while the window appears.
+  const engine::Vector2 pointer = Owner().Child("Shade").Need<engine::Element>().ToLocal(pointerWhenOpened);
+  const bool isThere = pointer.x > buttons.x - distance && pointer.x < buttons.MaxX() + distance &&
+                       pointer.y > buttons.y - distance && pointer.y < buttons.MaxY() + distance;
+  content.SetPosition({0, isThere ? pointer.y - buttons.y + distance : 0});
 }
 
 std::string_view Window::WindowName() const {

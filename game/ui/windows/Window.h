@@ -28,6 +28,14 @@ class Window : public View {
   virtual std::string_view WindowName() const;
   virtual int LowestOrder() const { return 30; }  // draw order of its canvas; the loading screen is above all of them
   virtual bool PausesGame() const { return false; }  // whether the run is paused while it's open
+
+ protected:
+  // For windows that ask a question. Centres the content, unless the player would then find "Content/Buttons" where
+  // they have just clicked: then it moves up, so that nobody answers by accident. Call it in `Refresh`.
+  void PlaceButtonsAwayFromPointer();
+
+ private:
+  engine::Vector2 pointerWhenOpened;
 };
 
 // Leaves the window that contains it when clicked. Windows have one in their cross, and one in the shade around them.

@@ -28,6 +28,7 @@
 #include "tools/tables/Tables.h"
 
 using config::CurrencyEnum;
+using config::ProductFamily;
 using services::SimulatedResult;
 
 namespace {
@@ -232,12 +233,17 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
     EXPECT_TRUE(kinds.contains(kind)) << kind;
 }
 
-TEST_F(ShopTest, MarketSellsNoGemsBeforeTheirLesson) {
+TEST_F(ShopTest, MarketSellsNeitherGemsBeforeTheirLessonNorShardsForSharpGear) {
   gates.Set(app::Feature::Gems, false);
+  for (const auto& [type, slot] : Hero().equipment.Cells())
+    Hero().equipment.At(type).sharpness = GameTables().sharpening.MaxSharpness();
   for (int i = 0; i < 100; ++i) {
     shop->market.ReplaceItems();
-    for (const auto& offer : shop->market.GetProducts())
-      EXPECT_FALSE(std::dynamic_pointer_cast<model::Gem>(offer.item)) << offer.id;
+    for (const auto& offer : shop->market.GetProducts()) {
+      const auto family = GameTables().shopProducts.At(offer.id).ProductFamily;
+      const bool isGem = family == ProductFamily::SingleGem || family == ProductFamily::DoubleGem;
+      EXPECT_FALSE(isGem || family == ProductFamily::Souls) << offer.id;
+    }
   }
 }
 

@@ -120,6 +120,7 @@ struct SimulatedState {
   char level = 0, seenLevel = 0;  // indices into `levels`
   char sockets = 0;               // of the weapon: 1 if the first is open, 2 if it holds a gem
   bool hasRun = false;            // a run continues behind the screens
+  bool hasFallen = false;         // there; the player learns of it when they return
   bool isObjectNear = false;      // a usable item
   // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
   bool isTargetHidden = false;
@@ -222,6 +223,8 @@ struct Game : tutorial::TutorialContext {
     course.HandleWindowClosed(closed);
   }
   void GoTo(Place place) {
+    if (place == Place::Run && s.hasFallen) place = Place::Dead;
+    if (!IsScreen(place)) s.hasFallen = false;
     while (s.window != Window::None) Close();
     if (std::exchange(s.isObjectNear, false)) course.Handle(tutorial::events::ObjectGone);
     const std::string closed = tutorial::events::Closed(VisibleScreen());
@@ -244,7 +247,7 @@ struct Game : tutorial::TutorialContext {
     course.current = &steps[Beginning()];
     course.ResumeAfterLoading(SavedStep());
     s.window = s.below = Window::None;
-    s.hasRun = s.isObjectNear = false;
+    s.hasRun = s.hasFallen = s.isObjectNear = false;
     s.place = Place::MainMenu;
     course.HandleWindowOpened("MainMenu");
     if (wasLongAway && CanReachLevel()) ++s.level;
@@ -252,7 +255,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Feature::Death>(course); }
+  bool CanDie() const { return !tutorial::IsHeroSafe(course.CurrentStep()); }
 
   SimulatedState s;
   Course course;
@@ -298,6 +301,9 @@ void GoToPacks(Game& g) {
   g.s.isTargetHidden = true;
 }
 void Nothing(Game&) {}
+void Fall(Game& g) {
+  g.s.hasFallen = true;
+}
 
 template <auto gate>
 bool Has(const Game& g) {
@@ -495,9 +501,8 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
     {any, Window::SlotInfo, "SlotInfoWindow/Content/Sockets/Socket0", PressSocket},
-    {any, Window::SlotInfo, "SlotInfoWindow/Content/Sharp", Change<Window::ItemSharpeningView>,
-     Has<Feature::Sharpening>},
-    {any, Window::SlotInfo, "(other gear)", Change<Window::ItemChanging>},
+    {any, Window::SlotInfo, "SlotInfoWindow/Content/Sharp", Open<Window::ItemSharpeningView>, Has<Feature::Sharpening>},
+    {any, Window::SlotInfo, "(other gear)", Open<Window::ItemChanging>},
     {any, Window::SlotInfo, "(close)", Close},
     {any, Window::ItemSharpeningView, "ItemSharpeningWindow/Content/Sharped/Sharp", Nothing},
     {any, Window::ItemSharpeningView, "(close)", Close},
@@ -602,7 +607,7 @@ constexpr PlayerAction headerAndFooter[] = {
 
 // Not tied to a place. AllowedActions says when they are possible.
 constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
-constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
+constexpr PlayerAction death{any, anyWindow, "(dies in the background)", Fall};
 constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
 constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level; }};
 
@@ -646,7 +651,7 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   }
   if (g.s.window == itemLoss.window) all.push_back(&itemLoss);
   const bool isFighting = g.s.hasRun || IsInFight(g.s.place);
-  if (g.s.hasRun && g.CanDie()) all.push_back(&death);
+  if (g.s.hasRun && !g.s.hasFallen && g.CanDie()) all.push_back(&death);
   if (isFighting && g.HasRoomForWindow() && g.CanReachLevel()) all.push_back(&levelUp);
   return all;
 }
@@ -748,18 +753,16 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   }
 }
 
-// From the first visit to the hall on, a lesson only protects the hero in its own fight. Until the player follows a
-// hand to the next lesson, they may fight anywhere else, for example in the arena. They mustn't win all of these
-// fights.
-TEST(CourseTest, HeroesCanDieInAllFightsExceptThoseOfLessons) {
+// Otherwise, players could leave a lesson open, and their hero would win everything meanwhile.
+TEST(CourseTest, HeroesCanDieExceptInTheFightsOfLessons) {
   std::map<int, std::string> immortal;  // the first of each step
   const StateSearch search;
   for (size_t i = 0; i < search.states.size(); ++i) {
+    const Place place = search.states[i].place;
+    const bool isLessonFight = place == Place::Fight || place == Place::MazeFight || place == Place::TowerFight;
     const Game game(search.states[i]);
-    const StepId step = game.course.CurrentStep().id;
-    const bool isProtected = !Has<Feature::Hall>(game) || step == ids::fightMazeBoss || step == ids::fightTowerBoss;
-    if (IsInFight(search.states[i].place) && !isProtected && !game.CanDie())
-      immortal.emplace(step.number, search.Describe(i));
+    if ((IsInFight(place) || search.states[i].hasRun) && !isLessonFight && !game.CanDie())
+      immortal.emplace(game.course.CurrentStep().id.number, search.Describe(i));
   }
   for (const auto& [step, description] : immortal) ADD_FAILURE() << step << ": " << description;
 }

@@ -4,7 +4,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Interface.h"
 #include "engine/ui/Popup.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
@@ -48,7 +47,7 @@ int FirstUnbeaten() {
 }  // namespace
 
 void ArenaScreen::Describe(engine::Description<ArenaScreen>& d) {
-  FIELDS(opponents, standing, fights, refreshes, noOpponents, season, moreFights, moreRefreshes, fight);
+  FIELDS(opponents, standing, fights, refreshes, noOpponents, season, moreFights, moreRefreshes, others, fight);
   FUNCTIONS(Fight, FindOpponents, ShowRanks);
 }
 
@@ -71,6 +70,7 @@ void ArenaScreen::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
   fight->SetDisabledReason(WhyNoFight());
+  others->SetActive(findOpponents.IsVisible());
   noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
 
   // Popups wait until the player has seen how the last fight has changed the standing.
@@ -165,7 +165,7 @@ void ArenaScreen::FindOpponents() {
     return;
   }
   TheArena().RequestNewOpponents();
-  engine::Interface::MarkAsNew(Owner());  // the button would replace other opponents now
+  findOpponents.Press();
 }
 
 void ArenaScreen::ShowRanks() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/ui/controls/ReplacingButton.h"
 #include "game/ui/windows/Screen.h"
 
 namespace ui {
@@ -34,6 +35,8 @@ class ArenaScreen : public Screen {
   std::string shownSet;  // the one on display
   std::string askedSet;  // the last one for which `AskForNewOpponents` was called
 
+  ReplacingButton findOpponents;
+  engine::Ref<engine::Object> others;  // its object
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;
   engine::Ref<engine::Label> fights, refreshes, noOpponents;

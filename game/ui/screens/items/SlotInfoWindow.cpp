@@ -120,12 +120,10 @@ void SlotInfoWindow::AskToUnlock() {
 
 void SlotInfoWindow::Change() {
   Gui().CloseAbove(*this);  // the gems for a socket: they stay open if the player presses Enter instead of the button
-  Close();
   Gui().ShowPopup<ItemChangingWindow>(slotType);
 }
 
 void SlotInfoWindow::Sharpen() {
-  Close();
   Gui().ShowPopup<ItemSharpeningWindow>(slotType);
 }
 

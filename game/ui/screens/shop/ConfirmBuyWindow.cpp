@@ -38,6 +38,7 @@ void ConfirmBuyWindow::Show(Offer newOffer) {
 
 void ConfirmBuyWindow::Refresh() {
   std::visit([this](const auto& each) { ShowOffer(each); }, offer);
+  PlaceButtonsAwayFromPointer();
 }
 
 void ConfirmBuyWindow::ShowOffer(const model::MarketOffer& shopItem) {

@@ -2,7 +2,6 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
@@ -14,12 +13,13 @@
 namespace ui {
 
 void RestockPanel::Describe(engine::Description<RestockPanel>& d) {
-  FIELDS(nextGoods, video, price);
+  FIELDS(nextGoods, buttons, video, price);
   FUNCTIONS(RefreshForGold);
 }
 
 void RestockPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().market.LeftTime());
+  buttons->SetActive(restock.IsVisible());
 }
 
 void RestockPanel::Refresh() {
@@ -33,7 +33,7 @@ void RestockPanel::Refresh() {
 
 void RestockPanel::RefreshForGold() {
   TheShop().RefreshMarket();
-  engine::Interface::MarkAsNew(Owner());  // it would replace other goods now
+  restock.Press();
 }
 
 }  // namespace ui

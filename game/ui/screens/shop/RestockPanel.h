@@ -1,4 +1,5 @@
 #pragma once
+#include "game/ui/controls/ReplacingButton.h"
 #include "game/ui/windows/View.h"
 
 namespace ui {
@@ -17,7 +18,9 @@ class RestockPanel : public View {
  private:
   void Refresh() override;
 
+  ReplacingButton restock;
   engine::Ref<TimerView> nextGoods;
+  engine::Ref<engine::Object> buttons;
   engine::Ref<VideoButton> video;
   engine::Ref<PriceLabel> price;
 };
