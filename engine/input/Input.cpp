@@ -67,6 +67,11 @@ bool Devices::Apply(const Report& report) {
   return true;
 }
 
+// A held key goes on typing, even if something has been put on the keyboard. Its press was reported as well.
+bool IsByPlayer(const Report& report) {
+  return report.kind != Report::Kind::Text;
+}
+
 }  // namespace
 
 bool Input::WentDown(Key key) {
@@ -151,12 +156,12 @@ void Input::Advance() {
   now.escapeConsumed = false;
   size_t applied = 0;
   while (applied < now.reports.size() && now.Apply(now.reports[applied])) ++applied;
-  now.isUsed = applied > 0;
+  now.isUsed = std::any_of(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(applied), IsByPlayer);
   now.reports.erase(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(applied));
 }
 
 bool Input::Pending() {
-  return !devices->reports.empty();
+  return std::ranges::any_of(devices->reports, IsByPlayer);
 }
 
 }  // namespace engine

@@ -41,7 +41,8 @@ class Input {
   static bool PointerReleased();
   static float Wheel();  // notches; positive is away from the player
 
-  static bool IsUsed();  // true if the mouse or any key was used in this frame
+  // True if the player has used the mouse or a key in this frame. Holding a key doesn't count.
+  static bool IsUsed();
 
   // Input reported by the devices, or by a script.
   static void AddKey(Key key, bool down);
@@ -50,7 +51,7 @@ class Input {
   static void AddWheel(float notches);
   static void AddTyped(std::string text);
   static void Advance();  // call at the start of each frame
-  static bool Pending();  // true if some input has to wait for the next frame
+  static bool Pending();  // the same as IsUsed, but for input that waits for the next frame
 };
 
 }  // namespace engine

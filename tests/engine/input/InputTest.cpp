@@ -44,6 +44,9 @@ TEST(InputTest, EveryInputIsNoticed) {
     ui.Frames();
     EXPECT_TRUE(Input::IsUsed());
   }
+  Input::AddTyped("q");
+  ui.Frames();
+  EXPECT_FALSE(Input::IsUsed()) << "a held key goes on typing, whether the player is there or not";
 }
 
 TEST(InputTest, EscapeIsConsumedOnce) {
