@@ -159,8 +159,8 @@ constexpr StepId takeMaterials{1040, "ItemRecycling.ClaimRecycleResult"};
 constexpr StepId endRecycling{1035, "ItemRecycling.Summary"};
 
 // After recycling: crafting
-constexpr StepId giveMaterialsInHall{1098, "Craft.AddResources"};
-constexpr StepId giveMaterialsInRun{1097, "Craft.AddResourcesAndGoIngame"};
+constexpr StepId craftingInHall{1098, "Craft.AddResources"};
+constexpr StepId craftingInRun{1097, "Craft.AddResourcesAndGoIngame"};
 constexpr StartIds craftingStart{
     .leaveRun = {1110, "Craft.PressIngameEquipmentButtonForRecycling"},
     .leaveOtherScreen = {1101, "Craft.AwaitingRetutnIngameOrMenu"},

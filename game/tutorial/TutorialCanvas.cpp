@@ -46,7 +46,7 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 
 void TutorialCanvas::OnCreate() {
   Listen(TutorialService().onStep, [this] { BeginStep(); });
-  Listen(Gui().onWindow, [this](auto&&...) { sinceChange = 0; });
+  Listen(Gui().onWindow, [this](auto&&...) { HandleWindow(); });
   // The press has already had its usual effect. If that has begun the next step, `BeginStep` has cleared the target, so
   // the press doesn't count for that one as well.
   Listen(engine::Interface::Current().onPressed, [this](const Object& pressed) {
@@ -63,6 +63,13 @@ void TutorialCanvas::BeginStep() {
   // anything else in this frame, so it's shown immediately. Without a target, everything is dark.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
+}
+
+// After the question whether to quit, the step returns immediately. If it was dark, the player mustn't be able to press
+// anything else in this frame.
+void TutorialCanvas::HandleWindow() {
+  sinceChange = 0;
+  if (!ui::IsAskedToQuit(Gui())) Show(TutorialService().CurrentStep());
 }
 
 void TutorialCanvas::OnLateUpdate() {

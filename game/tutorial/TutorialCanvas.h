@@ -34,6 +34,7 @@ class TutorialCanvas : public engine::Component {
  private:
   ui::GuiManager& Gui() const;
   void BeginStep();
+  void HandleWindow();  // one has opened or closed
   bool IsSummaryOver() const;
   void EndSummary();
   engine::Object* FindTarget(const Step& step);

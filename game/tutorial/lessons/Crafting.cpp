@@ -9,26 +9,20 @@ namespace tutorial {
 using namespace events;
 using namespace ids;
 
-// Right after the lesson on recycling, the player crafts a legendary weapon. They get the materials for it wherever
-// they are:
+// Right after the lesson on recycling, the player crafts a legendary weapon:
 //
-//   in the dungeon   giveMaterialsInRun, then craftingStart.leaveRun: a hand points at the way to the hall
-//   in the hall      giveMaterialsInHall
+//   in the dungeon   begins with craftingInRun. Then a hand points at the way to the hall
+//   in the hall      begins with craftingInHall
 //
-// Once they are in the hall, both go on with `openCrafting`.
+// Once they are in the hall, both go on with `openCrafting`. They only get the materials at the forge. Otherwise, they
+// could spend them on the way, and would get them again.
 std::vector<Step> lessons::Crafting() {
   const std::vector<Step> lesson = {
       ResumeInHall(resumeCrafting, openCrafting),
-      {.id = giveMaterialsInRun,
-       .effect = Effect::GiveCraftingMaterials,
-       .resumeAt = resumeCrafting,
-       .transitions = {{Immediately, craftingStart.leaveRun}}},
+      {.id = craftingInRun, .resumeAt = resumeCrafting, .transitions = {{Immediately, craftingStart.leaveRun}}},
       // A session may start with this. Then the player may first have to read the report about their offline progress.
       // `resumeCrafting` waits for that, and leads on to `openCrafting`.
-      {.id = giveMaterialsInHall,
-       .effect = Effect::GiveCraftingMaterials,
-       .resumeAt = resumeCrafting,
-       .transitions = {{Immediately, resumeCrafting}}},
+      {.id = craftingInHall, .resumeAt = resumeCrafting, .transitions = {{Immediately, resumeCrafting}}},
 
       {.id = openCrafting,
        .control = "HallScreen/Craft",
@@ -40,7 +34,6 @@ std::vector<Step> lessons::Crafting() {
        .isDark = true,
        .text = "select_craft_item",
        .transitions = {{Pressed, craftItem}}},
-      // Gives the materials again, in case the player has used some for something else.
       {.id = craftItem,
        .effect = Effect::GiveCraftingMaterials,
        .control = "CraftScreen/Content/Chosen/Craft",

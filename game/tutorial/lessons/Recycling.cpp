@@ -44,14 +44,12 @@ std::vector<Step> lessons::Recycling() {
       // want to recycle the item. If they said no, there is no such window, and the lesson ends when they leave the
       // screen.
       {.id = takeMaterials,
-       .resumeAt = giveMaterialsInHall,
-       .transitions = {{Closed("CraftResult"), endRecycling},
-                       {InHall, giveMaterialsInHall},
-                       {InDungeon, giveMaterialsInRun}}},
+       .resumeAt = craftingInHall,
+       .transitions = {{Closed("CraftResult"), endRecycling}, {InHall, craftingInHall}, {InDungeon, craftingInRun}}},
       {.id = endRecycling,
        .kind = Kind::Summary,
        .text = "item_recycling_summary",
-       .transitions = {{InDungeon, giveMaterialsInRun}}},
+       .transitions = {{InDungeon, craftingInRun}}},
   };
   return Join({start, lesson});
 }
