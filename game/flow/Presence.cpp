@@ -68,7 +68,7 @@ void Presence::Resume() {
 void Presence::Update() {
   if (engine::Input::IsUsed()) NoticePlayer();
 
-  constexpr double longestIdleTime = 30 * 60;
+  constexpr double longestIdleTime = 10 * 60;
   const bool isIdleForLong = engine::Time::RealNow() - lastNoticedRealTime > longestIdleTime;
   if (isIdleForLong) engine::Application::Pause(true);
 

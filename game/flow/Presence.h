@@ -12,7 +12,7 @@ namespace flow {
 // |-------------------------------|------------------------------------------------------------------|
 // | goes to another window        | pauses. The hero earns offline progress, as if it were closed    |
 // | does nothing for five minutes | only sends the save. The hero fights on without the player       |
-// | does nothing for half an hour | pauses as well. Otherwise, a night with an open game would bring |
+// | does nothing for ten minutes  | pauses as well. Otherwise, a night with an open game would bring |
 // |                               | much more than one with a closed game                            |
 class Presence {
  public:
