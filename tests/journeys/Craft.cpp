@@ -128,6 +128,8 @@ TEST_F(Craft, PlayersWhoHammerOnEnterCraftPieceAfterPieceButNeitherBuyGoldNorUse
 }
 
 TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
+  while (Hero().rolls.Peek("gem Strength 10").NextDouble() < 0.9)
+    Hero().rolls.Take("gem Strength 10");  // bad luck first
   GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
   ChooseGem();
   WaitFor("GemInfoWindow/Content/Buttons/Upgrade");
@@ -145,7 +147,7 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
     Play(0.1);
     if (taps == 0) TakeScreenshots("gem-failure");
   }
-  EXPECT_GT(taps, 1) << "at first, the chance is only about a third";
+  EXPECT_GT(taps, 1);
   Play(0.4);
   EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << "still says that it failed";
   AcceptResult("gem-result");

@@ -29,6 +29,7 @@ struct Quests : Journey {
     auto& achievements = Hero().Record().progress.achievements;
     achievements.clear();
     for (const auto& [kind, count] : levels) achievements.push_back({.id = static_cast<int>(kind), .paid = count});
+    Hero().Context().MarkChanged();
   }
 };
 

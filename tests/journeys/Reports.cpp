@@ -97,8 +97,9 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   auto& shop = app::Session<shop::Shop>();
   Hero().ChangeGold(1'000'000, "gift");
   const auto& goods = shop.market.GetProducts();
-  const auto offer = std::ranges::find(goods, config::CurrencyEnum::Soft, &model::MarketOffer::currency);
-  ASSERT_NE(offer, goods.end());
+  const auto costsGold = [](const model::MarketOffer& offer) { return offer.currency == config::CurrencyEnum::Soft; };
+  while (std::ranges::none_of(goods, costsGold)) shop.market.ReplaceItems();
+  const auto offer = std::ranges::find_if(goods, costsGold);
   const std::string product = offer->id;
   const int price = offer->LowestPrice();
   shop.Buy(*offer);

@@ -41,12 +41,14 @@ struct Shop : HeroJourney {
     return currency == CurrencyEnum::Soft ? Hero().Gold() : Account().Crystals();
   }
 
-  static size_t IndexOf(CurrencyEnum currency, bool isGear = false) {
-    const auto& goods = Market().GetProducts();
-    const auto found = std::ranges::find_if(goods, [&](const model::MarketOffer& offer) {
+  // Restocks until there are such goods.
+  size_t IndexOf(CurrencyEnum currency, bool isGear = false) {
+    const auto isWanted = [&](const model::MarketOffer& offer) {
       return offer.currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.item.get()) != nullptr);
-    });
-    return static_cast<size_t>(found - goods.begin());
+    };
+    while (std::ranges::none_of(Market().GetProducts(), isWanted)) Market().ReplaceItems();
+    Play(0.1);
+    return static_cast<size_t>(std::ranges::find_if(Market().GetProducts(), isWanted) - Market().GetProducts().begin());
   }
 
   void OpenConfirmation(size_t index) {
