@@ -27,11 +27,12 @@ bool IsThrown(const Payload& payload) {
   return payload.range > 0;
 }
 
-// The middle of the area that will be hit, room-local.
+// The middle of the area that will be hit, room-local: where something is thrown to, where the attacker lands after a
+// dash or leap, or else around the attacker's weapon.
 engine::Vector2 FindCentre(combat::ICombatant& attacker, const combat::Attack& attack, const Payload& payload,
                            engine::Vector3 aim) {
-  if (IsThrown(payload) || attack.parts.front().IsFlight()) return attacker.WorldToLocal(aim);
-  return attacker.WorldToLocal(attacker.ProjectileStart());  // a blow hits around the monster's weapon
+  const bool isAtAim = IsThrown(payload) || attack.parts.front().IsFlight();
+  return attacker.WorldToLocal(isAtAim ? aim : attacker.ProjectileStart());
 }
 
 void Outline(const combat::Area& area, engine::FloorMark& mark) {
@@ -61,7 +62,7 @@ void DangerMark::Announce(combat::ICombatant& attacker, std::shared_ptr<const co
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
 
-bool DangerMark::AnnouncesHeavyBlow() const {
+bool DangerMark::IsFilling() const {
   return blow && !blow->isOver && SecondsLeft() > 0;
 }
 
@@ -85,20 +86,20 @@ void DangerMark::Draw(engine::DrawList& list) {
   // To some players, red floors look like all others. So the edge is nearly white.
   const engine::Colour colour = blow->attack->markColour, edge = engine::Lerp(colour, engine::colours::white, 0.75f);
   // Local positions are on the floor, even if the target is in mid-leap.
-  engine::FloorMark mark{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
-                         .facing = facing,
-                         .filled = 1 - SecondsLeft() / blow->attack->DamageDelay(),
-                         .startColour = engine::AlphaBlendedColour(colour, 0.3f),
-                         .endColour = engine::AlphaBlendedColour(colour, 0.6f),
-                         .outlineColour = engine::AlphaBlendedColour(edge, 1),
-                         .outlineWidth = 0.16f};
+  engine::FloorMark floor{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
+                          .facing = facing,
+                          .filled = 1 - SecondsLeft() / blow->attack->DamageDelay(),
+                          .startColour = engine::AlphaBlendedColour(colour, 0.3f),
+                          .endColour = engine::AlphaBlendedColour(colour, 0.6f),
+                          .outlineColour = engine::AlphaBlendedColour(edge, 1),
+                          .outlineWidth = 0.16f};
   const bool strikes = SecondsLeft() <= 0;
   if (strikes) {
     const engine::Colour white = engine::colours::white;
-    mark.startColour = mark.endColour = engine::AlphaBlendedColour(white, 0.3f);  // targets show through it
-    mark.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
+    floor.startColour = floor.endColour = engine::AlphaBlendedColour(white, 0.3f);  // targets show through it
+    floor.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
   }
-  Outline(*area, mark);
+  Outline(*area, floor);
 
   combat::ICombatant& attacker = *blow->sender;
   const float ringRadius = attacker.Radius() + 0.35f;
@@ -107,7 +108,7 @@ void DangerMark::Draw(engine::DrawList& list) {
                                .outerRadius = ringRadius,
                                .startColour = engine::AlphaBlendedColour(colour, 1),
                                .endColour = engine::AlphaBlendedColour(colour, 1)};
-  for (const engine::FloorMark& shape : {mark, ring}) {
+  for (const engine::FloorMark& shape : {floor, ring}) {
     for (const engine::FloorMark& tile : world::TilesOf(shape, *room)) list.marks.push_back(tile);
   }
 }

@@ -29,10 +29,11 @@ class DangerMark : public engine::Drawable {
   static void Announce(combat::ICombatant& attacker, std::shared_ptr<const combat::AttackExecution> blow,
                        engine::Vector3 aim, combat::ITargetable* target);
 
-  bool AnnouncesHeavyBlow() const;  // until the blow strikes or is interrupted
+  bool IsFilling() const;  // until the blow strikes or is interrupted
   const combat::Attack& Blow() const;
   float SecondsLeft() const;  // until it strikes
-  // Whether the blow would hit a body with this position, in the frame of the room, and this radius.
+  // Whether the blow would hit a body of this radius at this room-local position. A missile or a curse follows its
+  // target, so nobody can step out of it.
   bool Covers(engine::Vector2 position, float radius) const;
 
   void Draw(engine::DrawList& list) override;
@@ -42,7 +43,7 @@ class DangerMark : public engine::Drawable {
   std::shared_ptr<const combat::AttackExecution> blow;
   engine::Ref<const world::Room> room;
   std::shared_ptr<const combat::Area> area;  // that will be hit
-  engine::Vector3 position;
+  engine::Vector3 position;                  // in world space, like `facing`
   float facing = 0;
   engine::Ref<foundation::IPlaceable> followed;  // if not null, the mark stays under this target instead
 };

@@ -44,11 +44,11 @@ bool RunningAttack::Update() {
 }
 
 void RunningAttack::Stop() {
-  const bool isInterrupted = execution->TimeToStrike() > 0;
+  const bool hasStruck = execution->TimeToStrike() <= 0;
   if (runningPart) EndPart();
   execution->isOver = true;
   creature.Animation().StopFlying();
-  if (isInterrupted && FindThreatened()) creature.Game().onHeavyBlowStopped.Raise(creature);
+  if (!hasStruck && FindThreatened()) creature.Game().onHeavyBlowStopped.Raise(creature);
 }
 
 void RunningAttack::BeginPart(const AttackPart& part) {
@@ -62,29 +62,22 @@ void RunningAttack::BeginPart(const AttackPart& part) {
   feedback.BeginPart(part);
   movement.BeginPart(part);
 
-  // So far, this is the direction in which the creature faced when the attack began.
+  // Other creatures strike in the direction in which they faced when the attack began.
   if (creature.Style().aimsUntilStrike)
     execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
   const bool isFirst = &part == &execution->attack->parts.front();
   if (isFirst && execution->attack->isHeavyBlow)
     DangerMark::Announce(creature, execution, movement.Aim(), creature.CurrentTarget());
-  Strike(part);
+  if (part.HasPayloads()) Strike(part);
 }
 
 void RunningAttack::Strike(const AttackPart& part) {
-  BaseCreature* target = part.HasPayloads() ? FindThreatened() : nullptr;
-  // Luck doesn't count: heroes also evade some blows that hit them.
+  // Players are praised if they have left the mark. Heroes also evade some blows by luck, but that doesn't count.
+  BaseCreature* threatened = FindThreatened();
   const bool isDodged =
-      target && !creature.Owner().Need<DangerMark>().Covers(target->LocalPosition(), target->Radius());
+      threatened && !creature.Owner().Need<DangerMark>().Covers(threatened->LocalPosition(), threatened->Radius());
   LaunchPayloads(part);
-  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*target);
-}
-
-// Returns whoever has to answer this attack. Null if it isn't a heavy blow, and if its target is dead or gone.
-BaseCreature* RunningAttack::FindThreatened() const {
-  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
-  const bool isHere = target && target->IsAlive() && target->CurrentRoom() == creature.CurrentRoom();
-  return execution->attack->isHeavyBlow && isHere ? target : nullptr;
+  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*threatened);
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
@@ -99,23 +92,14 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
 }
 
 void RunningAttack::UpdatePart() {
-  PassTime();
+  const float speed = WaitsForAnswer() ? 0 : Speed();
+  execution->time += speed * engine::Time::Delta();
+  creature.Animation().SetAttackSpeed(speed);
+
   const auto passed = static_cast<float>(execution->time - partStart);
   if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
   movement.Land();
   EndPart();
-}
-
-void RunningAttack::PassTime() {
-  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
-  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
-  float speed = isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
-  const float timeToStrike = execution->TimeToStrike();
-  const bool isAboutToStrike = timeToStrike > 0 && timeToStrike <= speed * engine::Time::Delta();
-  BaseCreature* target = isAboutToStrike ? FindThreatened() : nullptr;
-  if (target && target->IsAnsweringHeavyBlow()) speed = 0;
-  execution->time += speed * engine::Time::Delta();
-  creature.Animation().SetAttackSpeed(speed);
 }
 
 void RunningAttack::EndPart() {
@@ -127,6 +111,29 @@ void RunningAttack::EndPart() {
       app::Session<world::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
   }
   runningPart = nullptr;
+}
+
+float RunningAttack::Speed() const {
+  // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
+  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
+  return isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
+}
+
+// Whether this is a heavy blow that would strike in this frame, but whose answer is already on the way.
+bool RunningAttack::WaitsForAnswer() const {
+  const float timeToStrike = execution->TimeToStrike();
+  const bool wouldStrikeNow = timeToStrike > 0 && timeToStrike <= Speed() * engine::Time::Delta();
+  if (!wouldStrikeNow) return false;
+  BaseCreature* threatened = FindThreatened();
+  return threatened && threatened->IsAnsweringHeavyBlow();
+}
+
+// Returns whoever has to answer this attack. Null if it isn't a heavy blow, and if its target is dead or gone.
+BaseCreature* RunningAttack::FindThreatened() const {
+  if (!execution->attack->isHeavyBlow) return nullptr;
+  auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
+  const bool isHere = target && target->IsAlive() && target->CurrentRoom() == creature.CurrentRoom();
+  return isHere ? target : nullptr;
 }
 
 }  // namespace creatures

@@ -28,18 +28,20 @@ class RunningAttack {
  private:
   void BeginPart(const combat::AttackPart& part);
   void Strike(const combat::AttackPart& part);
-  BaseCreature* FindThreatened() const;
   void LaunchPayloads(const combat::AttackPart& part);
   void UpdatePart();
-  void PassTime();
   void EndPart();
+
+  float Speed() const;  // 1 is as fast as the animation was made
+  bool WaitsForAnswer() const;
+  BaseCreature* FindThreatened() const;
 
   BaseCreature& creature;
   const std::shared_ptr<combat::AttackExecution> execution;
   AttackMovement movement;
   AttackFeedback feedback;
   size_t nextPart = 0;
-  const combat::AttackPart* runningPart = nullptr;  // null between two parts
+  const combat::AttackPart* runningPart = nullptr;  // null between two parts, and after `Stop`
   double partStart = 0;                             // time of the attack when it began
 };
 

@@ -134,7 +134,7 @@ TEST_F(BackgroundRunAtLevel12, NoHeavyBlowIsAnnouncedWhileThePlayerIsAway) {
   onFrame = [&announced] {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All()) {
       const auto* mark = monster->Owner().Get<creatures::DangerMark>();
-      if (mark && mark->AnnouncesHeavyBlow()) ++announced;
+      if (mark && mark->IsFilling()) ++announced;
     }
   };
   Tap("Corner/Inventory");

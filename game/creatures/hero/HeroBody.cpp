@@ -123,7 +123,8 @@ void HeroBody::ChangeHealth(float delta) {
   if (!Game().fight.IsWon()) BaseCreature::ChangeHealth(delta < 0 ? LimitDamage(delta) : delta);
 }
 
-// Returns what is added to the hero's life instead of `change`, which is negative.
+// Returns what is added to the hero's life instead of `change`, which is negative. In some lessons, a deadly hit leaves
+// the hero with a little life. If they had even less, that heals them.
 float HeroBody::LimitDamage(float change) const {
   if (IsBetweenRooms()) return 0;  // this state has no way to death, so the hero would carry on without life
   const float life = Stats().CurrentLife();
@@ -166,19 +167,38 @@ void HeroBody::CancelActionsAndEffects() {
 
 // Walking and fighting
 
-// After spawning, and after each attack, stun or hop, the hero walks on immediately, unless the fight is won or a heavy
-// blow is about to strike just ahead.
+// Chooses the next attack and the best target for it. If that target is in reach, the hero attacks. Otherwise, they
+// walk on, unless that would lead them into a heavy blow.
+HeroBody::Step HeroBody::ChooseNextStep() {
+  if (Game().fight.IsWon()) return Step::Wait;
+  SetCurrentTarget(GetNextTarget());
+  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
+  if (CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack)) return Step::Attack;
+  return IsBesideHeavyBlow() ? Step::Wait : Step::Walk;
+}
+
+// Whether the hero stands just outside the mark of a heavy blow. Usually, they have escaped from it a moment ago.
+bool HeroBody::IsBesideHeavyBlow() {
+  constexpr float step = 0.3f;  // metres
+  BaseMonster* attacker = FindHeavyAttacker(*this);
+  if (!attacker) return false;
+  const DangerMark& mark = attacker->Owner().Need<DangerMark>();
+  const bool isOutside = !mark.Covers(LocalPosition(), Radius());
+  const bool isNear = mark.Covers(LocalPosition(), Radius() + step);
+  return isOutside && isNear;
+}
+
+// After spawning, and after each attack, stun or hop. The hero always walks first, and attacks in the next frame.
 void HeroBody::IdleState_Enter() {
-  if (!Game().fight.IsWon() && !MustWaitForBlow()) Send(Event::Move);
+  if (ChooseNextStep() != Step::Wait) Send(Event::Move);
 }
 
 void HeroBody::IdleState_Update() {
   StartSkillWithoutTarget();
-  if (!IsIdling() || Game().fight.IsWon()) return;
-  if (CanAttackTarget())
-    Send(Event::Attack);
-  else if (!MustWaitForBlow())
-    Send(Event::Move);
+  if (!IsIdling()) return;
+  const Step next = ChooseNextStep();
+  if (next == Step::Attack) Send(Event::Attack);
+  if (next == Step::Walk) Send(Event::Move);
 }
 
 void HeroBody::MoveState_Enter() {
@@ -187,42 +207,24 @@ void HeroBody::MoveState_Enter() {
   BaseCreature::MoveState_Enter();
 }
 
-// Each step may end the walk by starting an attack or a hop. Then the other steps are skipped.
 void HeroBody::MoveState_Update() {
   BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
-  if (IsMoving()) AttackOrWalk();
+  if (!IsMoving()) return;
+  switch (ChooseNextStep()) {
+    case Step::Wait:
+      return Send(Event::Idle);
+    case Step::Attack:
+      return Send(Event::Attack);
+    case Step::Walk:
+      route.WalkToGoal();
+  }
   if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
 }
 
-void HeroBody::AttackOrWalk() {
-  if (Game().fight.IsWon()) return Send(Event::Idle);  // a burn can kill the last enemy while the hero walks
-
-  if (CanAttackTarget())
-    Send(Event::Attack);
-  else if (MustWaitForBlow())
-    Send(Event::Idle);
-  else
-    route.WalkToGoal();
-}
-
-// Chooses the best target first.
-bool HeroBody::CanAttackTarget() {
-  const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
-  SetCurrentTarget(GetNextTarget());                    // the best enemy for this attack
-  return CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
-}
-
-// The hero has just escaped from a heavy blow, and would walk back onto its mark before it strikes.
-bool HeroBody::MustWaitForBlow() {
-  constexpr float step = 0.3f;  // metres
-  BaseMonster* attacker = FindHeavyAttacker(*this);
-  if (!attacker) return false;
-  const DangerMark& mark = attacker->Owner().Need<DangerMark>();
-  return !mark.Covers(LocalPosition(), Radius()) && mark.Covers(LocalPosition(), Radius() + step);
-}
-
-// Basic attacks are for the closest enemy. Skills are for whoever is about to strike a heavy blow. Otherwise, a dash or
-// leap goes to the farthest enemy that it can reach, and other skills to the closest one.
+// Returns the first of these that the hero can find:
+// 1. For a skill, whoever is about to strike a heavy blow within its reach
+// 2. For a dash or leap, the farthest enemy that it can reach
+// 3. The closest enemy, at any distance
 combat::ITargetable* HeroBody::GetNextTarget() {
   const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
@@ -240,6 +242,7 @@ combat::ITargetable* HeroBody::GetNextTarget() {
     combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }
+
   constexpr float anyDistance = std::numeric_limits<float>::max();
   return FindMonsterInReach(*this, anyDistance, Preference::Closest);
 }
@@ -253,7 +256,7 @@ bool HeroBody::HasTargetFor(const combat::Skill& skill) {
   return FindMonsterInReach(*this, skill.Reach(), Preference::Closest) != nullptr;
 }
 
-// A dash that can stop the attacker has to reach them instead.
+// A dash flees from a heavy blow, unless it can stop the attacker: then it has to reach them.
 const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
   const DangerMark* threat = FindThreat(*this);
   return threat && !FindStop(attack, threat->Blow()) ? threat : nullptr;

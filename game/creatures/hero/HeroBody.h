@@ -101,11 +101,11 @@ class HeroBody : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
+  enum class Step { Wait, Attack, Walk };
+  Step ChooseNextStep();
+  bool IsBesideHeavyBlow();
   void EnterPortal();
   float LimitDamage(float change) const;
-  void AttackOrWalk();
-  bool CanAttackTarget();
-  bool MustWaitForBlow();
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 

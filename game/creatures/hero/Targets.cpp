@@ -79,7 +79,7 @@ BaseMonster* FindHeavyAttacker(BaseCreature& hero, float reach) {
   std::erase_if(attackers, [&](BaseMonster* monster) {
     const auto* mark = monster->Owner().Get<DangerMark>();
     const float distance = engine::Distance(monster->LocalPosition(), hero.LocalPosition());
-    return !monster->IsAlive() || !mark || !mark->AnnouncesHeavyBlow() || distance > monster->AttackDistance(reach);
+    return !monster->IsAlive() || !mark || !mark->IsFilling() || distance > monster->AttackDistance(reach);
   });
   if (attackers.empty()) return nullptr;
   return *std::ranges::min_element(attackers, {}, [&hero](BaseMonster* monster) {
