@@ -37,6 +37,7 @@ void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
   if (isRepeated) return TopUpGold(hero, gold, reason);
   presents.emplace_back(reason);
   hero.ChangeGold(gold, reason);
+  App::SavedGame().SaveInUpdate();
 }
 
 void GivePlainGloves(model::Hero& hero) {

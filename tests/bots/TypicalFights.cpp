@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -75,7 +76,10 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, cons
   model::ReplaceSkills(app::App::SavedGame().Hero(), model::TypicalSkills(hero, tables), level - neglect.skills,
                        tables);
   game.onFrame = [this] {
-    if (player) player->Update();
+    if (player)
+      player->Update();
+    else
+      engine::Input::AddPointer({});  // somebody is still watching; otherwise, the game would pause after a while
   };
 }
 
