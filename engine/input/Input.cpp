@@ -67,9 +67,9 @@ bool Devices::Apply(const Report& report) {
   return true;
 }
 
-// A held key goes on typing, even if something has been put on the keyboard. Its press was reported as well.
+// Without a player, something that was put on the keyboard goes on typing, and the mouse may still tremble.
 bool IsByPlayer(const Report& report) {
-  return report.kind != Report::Kind::Text;
+  return report.kind == Report::Kind::Press || report.kind == Report::Kind::Wheel;
 }
 
 }  // namespace

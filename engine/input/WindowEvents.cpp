@@ -29,7 +29,7 @@ void HandleClose(Window& window) {
 void HandleFocus(Uint8 event) {
   if (event == SDL_WINDOWEVENT_FOCUS_LOST) Input::AddPress(false);
   if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Application::Pause(true);
-  if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_RESTORED) Application::Pause(false);
+  if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Pause(false);
 }
 
 void HandleMouseButton(const Window& window, const SDL_MouseButtonEvent& button) {

@@ -7,31 +7,37 @@
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace flow {
 
 using app::App;
 
-void Presence::NoticePlayer() {
-  // If they were absent until now, the hero has won experience without them. The game server doesn't count that.
-  App::SavedGame().Account().Away().NoticeInput(IsAbsent());
-  lastNoticed = engine::DateTime::UtcNow();
-  lastNoticedRealTime = engine::Time::RealNow();
+void Presence::Update() {
+  constexpr double longestIdleTime = 5 * 60, announcement = 1;
+  if (engine::Input::IsUsed()) {
+    lastInput = engine::Time::RealNow();
+    isPauseAnnounced = false;
+    App::SavedGame().Account().Away().NoticeInput(false);
+  }
+  const double timeLeft = lastInput + longestIdleTime - engine::Time::RealNow();
+  if (timeLeft < announcement && !isPauseAnnounced) {
+    isPauseAnnounced = true;
+    if (auto* gui = app::FindInSession<ui::GuiManager>()) gui->Notify("uilabel_textnotification_paused", "info");
+  }
+  if (timeLeft > 0) return;
+  App::SavedGame().Account().Away().NoticeInput(true);  // the hero has fought without the player since the last input
+  engine::Application::Pause(true);
 }
-
-bool Presence::IsAbsent() const {
-  return engine::DateTime::UtcNow() - lastNoticed > std::chrono::minutes(5);
-}
-
-// The game pauses and continues
 
 void Presence::Suspend() {
-  NoticePlayer();   // `Resume` measures the pause from here
-  BeginTimeAway();  // from now on, the hero earns offline progress
+  pauseStart = engine::DateTime::UtcNow();
+  BeginTimeAway();
   App::SavedGame().ForceSave();
   App::Service<account::SaveSync>().EndSession();  // sends the save
 }
@@ -52,40 +58,16 @@ static engine::Routine StartServerSession(engine::Component&) {
 }
 
 void Presence::Resume() {
-  const bool wasLongPause = IsAbsent();
-  NoticePlayer();
+  lastInput = engine::Time::RealNow();
+  isPauseAnnounced = false;
   if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
 
   // Both ask the server for a newer save. After a short pause, the player can go on even if it doesn't respond.
+  const bool wasLongPause = engine::DateTime::UtcNow() - pauseStart > std::chrono::minutes(5);
   if (wasLongPause)
     StartServerSession(host);
   else
     App::Service<account::SaveSync>().ContinueSession();
-}
-
-// The game runs, but the player may be absent
-
-void Presence::Update() {
-  if (engine::Input::IsUsed()) NoticePlayer();
-
-  constexpr double longestIdleTime = 10 * 60;
-  const bool isIdleForLong = engine::Time::RealNow() - lastNoticedRealTime > longestIdleTime;
-  if (isIdleForLong) engine::Application::Pause(true);
-
-  const bool hasChanged = IsAbsent() != wasAbsent;
-  wasAbsent = IsAbsent();
-  if (hasChanged) SyncSave();
-}
-
-// When the player leaves, they may want to continue on another device. When they return, the hero has fought on without
-// them, and another device may have sent a newer save.
-void Presence::SyncSave() const {
-  auto& saveSync = App::Service<account::SaveSync>();
-  const bool canPlayElsewhere = saveSync.IsSessionOpen() && App::Service<online::NetworkClient>().IsRemote();
-  if (!canPlayElsewhere) return;
-  saveSync.SendSave();
-  const bool hasReturned = !IsAbsent();
-  if (hasReturned) saveSync.Sync();  // asks for a newer save
 }
 
 }  // namespace flow

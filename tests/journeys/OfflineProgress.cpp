@@ -96,9 +96,9 @@ TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
 }
 
 // Otherwise, an open game would earn much more in a night than a closed one.
-TEST_F(OfflineProgress, PlayerIsAwayIfTheyTouchNothingForTenMinutes) {
+TEST_F(OfflineProgress, PlayerIsAwayIfTheyTouchNothingForFiveMinutes) {
   app::App::FSM().Event(app::Event::ShowHall);
-  Play(9 * 60);
+  Play(4 * 60);
   EXPECT_FALSE(engine::Application::IsPaused());
   Play(2 * 60);
   EXPECT_TRUE(engine::Application::IsPaused());

@@ -34,8 +34,10 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
 TEST(InputTest, EveryInputIsNoticed) {
   TestInterface ui;
   constexpr void (*inputs[])() = {
-      [] { Input::AddKey(Key::Q, true); }, [] { Input::AddKey(Key::Q, false); }, [] { Input::AddPointer({1, 2}); },
-      [] { Input::AddPress(true); },       [] { Input::AddWheel(1); },
+      [] { Input::AddKey(Key::Q, true); },
+      [] { Input::AddKey(Key::Q, false); },
+      [] { Input::AddPress(true); },
+      [] { Input::AddWheel(1); },
   };
   for (const auto use : inputs) {
     ui.Frames();
@@ -45,8 +47,9 @@ TEST(InputTest, EveryInputIsNoticed) {
     EXPECT_TRUE(Input::IsUsed());
   }
   Input::AddTyped("q");
+  Input::AddPointer({1, 2});
   ui.Frames();
-  EXPECT_FALSE(Input::IsUsed()) << "a held key goes on typing, whether the player is there or not";
+  EXPECT_FALSE(Input::IsUsed()) << "a held key goes on typing, and the mouse may tremble, even if nobody is there";
 }
 
 TEST(InputTest, EscapeIsConsumedOnce) {
