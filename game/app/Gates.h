@@ -41,7 +41,6 @@ enum class LessonRule {
   PlayerEquipsSkill,      // that they learn in this lesson; usually, it gets a free button by itself
   SkillsScreenStaysOpen,  // the player can't go back to the hero's gear
   HallAttractsAttention,  // the button that leads there
-  PointsAtControl,        // a hand shows the player what to press
   ScreenIsDark,           // keys do nothing, and only what the lesson points at can be pressed
   FirstBossIsSpecial,     // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,

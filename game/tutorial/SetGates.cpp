@@ -21,7 +21,7 @@ struct Row {
   std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
-// `HeroCantDie` isn't listed: see `SetGates`. Nor are `PointsAtControl` and `ScreenIsDark`: see `TutorialCanvas`.
+// `HeroCantDie` isn't listed: see `SetGates`. Nor is `ScreenIsDark`: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
     {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`

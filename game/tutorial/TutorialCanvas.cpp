@@ -96,8 +96,7 @@ void TutorialCanvas::Hide() {
   summaryTime = 0;
   target = {};
   for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
-  for (const app::LessonRule rule : {app::LessonRule::PointsAtControl, app::LessonRule::ScreenIsDark})
-    app::App::Service<app::Gates>().Set(rule, false);
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, false);
 }
 
 void TutorialCanvas::Dismiss() {
@@ -140,7 +139,6 @@ void TutorialCanvas::Show(const Step& step) {
 void TutorialCanvas::ShowFinger(const Step& step) {
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, step.control.hand, *screen);
-  app::App::Service<app::Gates>().Set(app::LessonRule::PointsAtControl, bool(target));
 }
 
 // Whether everything except the target is dark

@@ -808,8 +808,7 @@ TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
     for (const auto& [name, feature] : engine::Members<Feature>()) states[name].insert(gates.IsOpen(feature));
     for (const auto& [name, rule] : engine::Members<LessonRule>()) states[name].insert(gates.Applies(rule));
   }
-  for (const LessonRule rule : {LessonRule::PointsAtControl, LessonRule::ScreenIsDark})
-    states.erase(engine::NameOf(rule));  // these depend on the screen
+  states.erase(engine::NameOf(LessonRule::ScreenIsDark));  // this depends on the screen
   for (const auto& [name, values] : states) EXPECT_EQ(values.size(), 2u) << name;
 }
 

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/scene/Description.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -24,8 +22,7 @@ void LowLifeWarning::OnLateUpdate() {
 
 bool LowLifeWarning::IsHeroInDanger() const {
   auto* hero = app::FindInSession<creatures::HeroBody>();
-  const bool isLessonPointing = app::App::Service<app::Gates>().Applies(app::LessonRule::PointsAtControl);
-  if (!hero || isLessonPointing) return false;
+  if (!hero) return false;
   const float life = hero->Stats().CurrentLife() / hero->Stats().MaximumLife();
   const float heavyBlow = 0.75f;                           // it can take this much
   const float low = barPulse->ActiveSelf() ? 0.6f : 0.5f;  // two values, so that the warning doesn't flicker

@@ -12,7 +12,7 @@ namespace ui {
 // 2. The potion
 // 3. A skill that heals
 //
-// There is no warning while nothing can help, or while a lesson points at something else.
+// There is no warning while nothing can help.
 class LowLifeWarning : public engine::Component {
  public:
   static void Describe(engine::Description<LowLifeWarning>& d);

@@ -112,23 +112,27 @@ Advice AdviceToHealFirst() {
   return {Translate("uilabel_defeatview_wounded", std::lround(100 * life))};
 }
 
+Advice AdviceToDrink() {
+  const bool wouldHaveHelped = app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp();
+  return wouldHaveHelped ? Advice{Translate("uilabel_defeatview_potion")} : Advice();
+}
+
 }  // namespace
 
 Advice AdviceAfterDeath() {
-  for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToUpgrade()}) {
+  for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToDrink()}) {
     if (!advice.text.empty()) return advice;
   }
-  return app::Session<CausesOfDefeat>().WasPotionLeft() ? Advice{Translate("uilabel_defeatview_potion")} : Advice();
+  return AdviceToUpgrade();
 }
 
 Advice AdviceAfterDefeat(bool canGetUpAgain) {
   if (canGetUpAgain || !HasBetterGear()) {
-    for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst()}) {
+    for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst(), AdviceToDrink()}) {
       if (!advice.text.empty()) return advice;
     }
   }
   if (const Advice upgrade = AdviceToUpgrade(); !upgrade.text.empty()) return upgrade;
-  if (app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp()) return {Translate("uilabel_defeatview_potion")};
 
   // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
   const bool isArena = app::App::Game().Location()->mode == config::Mode::Arena;

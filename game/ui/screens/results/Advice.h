@@ -11,8 +11,8 @@ struct Advice {
   std::string skill;  // the ID of the skill that the text is about; may be empty
 };
 
-// For heroes who have died in an ordinary room: the skill that would have saved them from a heavy blow. Otherwise,
-// better gear in the bag or a new skill. If there is none either, the potion, if it was ready.
+// For heroes who have died in an ordinary room: the skill that would have saved them from a heavy blow. Otherwise, the
+// potion, if it was ready. If it wasn't, better gear in the bag or a new skill.
 Advice AdviceAfterDeath();
 
 // For the defeat screen. The first reason that applies decides what they recommend:
@@ -21,9 +21,9 @@ Advice AdviceAfterDeath();
 // |--------------------------------------------------|------------------------------------|
 // | A heavy blow took at least a third of their life | a skill that would have saved them |
 // | They had less than half their life at the start  | to drink the potion first          |
+// | They died although the potion was ready          | to drink it                        |
 // | There is better gear in the bag                  | to put it on                       |
 // | They could have another skill                    | to learn it                        |
-// | They died although the potion was ready          | to drink it                        |
 // | They were too weak, whatever the player did      | to come back with a higher level   |
 //
 // Players who had just used a skill against another heavy blow read about a different one. If the hero can't get up
