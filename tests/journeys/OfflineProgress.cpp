@@ -100,8 +100,8 @@ TEST_F(OfflineProgress, PlayerIsAwayIfTheyTouchNothingForFiveMinutes) {
   app::App::FSM().Event(app::Event::ShowHall);
   Play(4 * 60);
   EXPECT_FALSE(engine::Application::IsPaused());
-  Play(2 * 60);
-  EXPECT_TRUE(engine::Application::IsPaused());
+  PlayUntil("pause", 61, [] { return engine::Application::IsPaused(); });
+  TakeScreenshots("paused");
   const int gold = Hero().Gold();
   Play(3600);
   EXPECT_EQ(Hero().Gold(), gold);
