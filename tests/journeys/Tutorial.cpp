@@ -110,7 +110,7 @@ TEST_F(Tutorial, HandAndKeyDontHideWhatPlayersNeed) {
   EXPECT_FALSE(engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().Contains({first.x, first.y}));
 }
 
-TEST_F(Tutorial, FirstBossTeachesThePotionAndNoOtherLessonDoes) {
+TEST_F(Tutorial, LowLifeCallsForThePotionFromTheFirstBossOn) {
   const auto callsForPotion = [this] {
     Fighter().Stats().damageTaken = 0.7f * Fighter().Stats().MaximumLife();
     Play(0.1);
@@ -123,7 +123,7 @@ TEST_F(Tutorial, FirstBossTeachesThePotionAndNoOtherLessonDoes) {
 
   bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
   PlayUntil("hand at the bag", 5, [] { return engine::FindShown("Finger/Hand/Picture"); });
-  EXPECT_FALSE(callsForPotion());
+  EXPECT_TRUE(callsForPotion()) << "the lesson can wait";
 }
 
 TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
