@@ -36,6 +36,8 @@ void Presence::Update() {
 }
 
 void Presence::Suspend() {
+  // The player was there until now. If they were idle for too long, `Update` has already noticed that.
+  App::SavedGame().Account().Away().NoticeInput(false);
   pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();

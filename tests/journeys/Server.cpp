@@ -158,7 +158,7 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   Restart();
   EnterHall();
   Hero().ChangeGold(1234, "gift");
-  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(20));
+  PlayUntil("pause", 301, [] { return engine::Application::IsPaused(); });
   Play(1);
   OtherDevice otherDevice(server.real);
   EXPECT_EQ(otherDevice.save.characters.at(0).shop.soft, Hero().Gold());
@@ -166,8 +166,7 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   otherDevice.save.actions += 10;  // if both devices have changed the save, the one with more actions wins
   otherDevice.Leave();
 
-  Hero().AddExperience(100);              // while nobody is there
-  engine::Input::AddPointer({200, 100});  // the player is back, so the game asks the server for other saves
+  engine::Application::Pause(false);  // the player is back, so the game asks the server for other saves
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals() == 70; });
   Quit();
 }
