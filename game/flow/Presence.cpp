@@ -19,16 +19,19 @@ namespace flow {
 using app::App;
 
 void Presence::Update() {
-  constexpr double longestIdleTime = 5 * 60, announcement = 1;
   if (engine::Input::IsUsed()) {
     lastInput = engine::Time::RealNow();
     isPauseAnnounced = false;
     App::SavedGame().Account().Away().NoticeInput(false);
   }
+  auto* gui = app::FindInSession<ui::GuiManager>();
+  if (!gui) return;  // no hero is fighting yet
+
+  constexpr double longestIdleTime = 5 * 60, announcement = 1;
   const double timeLeft = lastInput + longestIdleTime - engine::Time::RealNow();
   if (timeLeft < announcement && !isPauseAnnounced) {
     isPauseAnnounced = true;
-    if (auto* gui = app::FindInSession<ui::GuiManager>()) gui->Notify("uilabel_textnotification_paused", "info");
+    gui->Notify("uilabel_textnotification_paused", "info");
   }
   if (timeLeft > 0) return;
   App::SavedGame().Account().Away().NoticeInput(true);  // the hero has fought without the player since the last input
