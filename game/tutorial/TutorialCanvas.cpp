@@ -109,8 +109,8 @@ bool TutorialCanvas::IsSummaryOver() const {
   return isDismissed || summaryTime >= latest || (summaryTime >= earliest && engine::Input::IsAnythingPressed());
 }
 
-// If the dungeon has to be loaded first, the summary stays until then. Its time begins anew, so that it doesn't end
-// again in each frame.
+// If the dungeon has to be loaded first, the summary stays until then. Its time is reset, so that it doesn't end again
+// in each frame.
 void TutorialCanvas::EndSummary() {
   summaryTime = 0;
   isDismissed = false;
