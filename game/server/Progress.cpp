@@ -53,6 +53,7 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
     hero.adsData.Clear();
     hero.specialOffers.reset();
     hero.shop = {.soft = hero.shop.soft};
+    hero.rolls = {};  // counts how often the goods were replaced
     hero.progress.fortuneWheelDto.reset();
     hero.progress.invasionPortals.reset();
     hero.progress.daily.clear();

@@ -25,7 +25,7 @@ struct Played {
   int64_t experience = 0, awayExperience = 0;
   int gold = 0, crystals = 0, actions = 0;
   int version = 1;
-  int minute = 0;  // time of the save
+  int minute = 0;  // time of the save; the market has new goods every minute
   std::vector<std::string> rewards;
 };
 std::string SaveOf(const Played& played) {
@@ -35,6 +35,7 @@ std::string SaveOf(const Played& played) {
   save.awayExperience = played.awayExperience;
   save.actions = played.actions;
   save.characters.back().lastUpdate = save.lastUpdate;
+  save.characters.back().rolls.attempts.GetOrCreate("market") = played.minute;
   return engine::ToJson(save);
 }
 
