@@ -37,9 +37,7 @@ class SaveSync : public engine::Referable {
   void ContinueSession();
   bool IsSessionOpen() const { return isSessionOpen; }
 
-  // During a session
-  void SendSave();
-  // Asks for a newer save and for new data tables, and tells the server the current language.
+  // During a session, asks for a newer save and for new data tables, and tells the server the current language.
   engine::Operation<online::SyncResponse> Sync();
 
   // The server has sent a save from another device while the player was already playing here. The game can only change
@@ -48,6 +46,7 @@ class SaveSync : public engine::Referable {
   engine::Event<> onOutdated;  // there is a newer save, but only a newer version of the game can read it
 
  private:
+  void SendSave();
   void OpenSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
   bool MustContinueWithSave(const online::PlayerProfile& profile) const;

@@ -22,7 +22,7 @@ void Presence::Update() {
   if (engine::Input::IsUsed()) {
     lastInput = engine::Time::RealNow();
     isPauseAnnounced = false;
-    App::SavedGame().Account().Away().NoticeInput(false);
+    App::SavedGame().Account().Away().Decide(false);
   }
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
@@ -34,13 +34,13 @@ void Presence::Update() {
     gui->Notify("uilabel_textnotification_paused", "info");
   }
   if (timeLeft > 0) return;
-  App::SavedGame().Account().Away().NoticeInput(true);  // the hero has fought without the player since the last input
+  App::SavedGame().Account().Away().Decide(true);  // the hero has fought without the player since the last input
   engine::Application::Pause(true);
 }
 
 void Presence::Suspend() {
   // The player was there until now. If they were idle for too long, `Update` has already noticed that.
-  App::SavedGame().Account().Away().NoticeInput(false);
+  App::SavedGame().Account().Away().Decide(false);
   pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();

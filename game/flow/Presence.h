@@ -15,9 +15,9 @@ class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines
 
-  void Suspend();  // call when the game pauses
-  void Resume();   // call when it continues
   void Update();   // call every frame while the game is running
+  void Suspend();  // call when it pauses
+  void Resume();   // call when it continues
 
  private:
   engine::Component& host;

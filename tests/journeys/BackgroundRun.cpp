@@ -107,7 +107,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     PlayUntil("loot", 60, [=] { return Hero().Experience() > experience && Hero().Gold() > gold; });
   };
   const auto playedExperience = [&account] {
-    account.Away().NoticeInput(false);  // this input comes soon, so the player wasn't away
+    account.Away().Decide(false);  // as if there were input
     return Hero().Experience() - account.Away().Total();
   };
   const int64_t start = playedExperience();

@@ -19,7 +19,7 @@ void ActionCounter::AddHero(Hero& hero) {
   connections.push_back(hero.equipment.onChanged.Connect([this] { Count(); }));
   connections.push_back(hero.onSkillsChanged.Connect([this] { Count(); }));
   connections.push_back(hero.onDeed.Connect([this](Deed deed, int) {
-    if (deed == Deed::WatchVideo) Count();  // may only have brought new goods
+    if (deed == Deed::WatchVideo) Count();  // some only bring new goods, which don't count themselves
   }));
 }
 

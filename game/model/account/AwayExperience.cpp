@@ -9,7 +9,7 @@ void AwayExperience::Load(int64_t total) {
   played = HeroesExperience() - total;
 }
 
-void AwayExperience::NoticeInput(bool wasAway) {
+void AwayExperience::Decide(bool wasAway) {
   const int64_t undecided = HeroesExperience() - played - away;
   if (wasAway)
     away += undecided;

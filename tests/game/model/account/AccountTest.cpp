@@ -118,12 +118,12 @@ TEST(AccountTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
   for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
     hero.AddExperience(100);
-    account.Away().NoticeInput(wasAway);
+    account.Away().Decide(wasAway);
     EXPECT_EQ(playedExperience(account), played);
   }
   Account loaded(context, account.Write());
   loaded.Heroes()[0]->AddExperience(100);
-  loaded.Away().NoticeInput(true);
+  loaded.Away().Decide(true);
   EXPECT_EQ(playedExperience(loaded), 200);
 }
 
