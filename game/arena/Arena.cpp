@@ -7,6 +7,7 @@
 #include "game/config/ArenaConfig.h"
 #include "game/config/Locations.h"
 #include "game/config/Tables.h"
+#include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/ArenaLocation.h"
@@ -42,14 +43,13 @@ bool Arena::IsServerDown() const {
 void Arena::Reload() {
   if (!IsOpen() || IsFighting() || client.key.empty()) return;
 
-  // The reports come first, so that the new state already includes them. Reports of fights name their server, because
-  // no other one knows the opponent. Purchased tokens can go to any server. Reports of another hero wait until the
-  // player selects them again, because the selected hero gets the gold of a victory.
-  const std::string address = client.server->Address();
+  // The reports come first, so that the new state already includes them. Only the server of the fight knows the
+  // opponent. Reports of another hero wait until the player selects them again, because the selected hero gets the gold
+  // of a victory.
   for (const model::save::ArenaReport& report : UnconfirmedReports()) {
-    const bool isForOtherServer = report.server && *report.server != address;
-    const bool isOfOtherHero = report.hero != static_cast<int>(Type());
-    if (!isForOtherServer && !isOfOtherHero) SendReport(report);
+    const bool isForThisServer = report.server == client.server->Address();
+    const bool isOfThisHero = report.hero == static_cast<int>(Type());
+    if (isForThisServer && isOfThisHero) SendReport(report);
   }
 
   RequestState();
@@ -59,7 +59,13 @@ void Arena::Reload() {
 }
 
 void Arena::RequestState() {
-  const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
+  const model::save::Progress& saved = hero.Record().progress;
+  const auto request = client.Send("pvp/get_arena",
+                                   online::ArenaRequest{.characterType = Type(),
+                                                        .lastModified = state.LastModified,
+                                                        .level = hero.Level(),
+                                                        .boughtFightTokens = saved.boughtFightTokens,
+                                                        .boughtRefreshTokens = saved.boughtRefreshTokens},
                                    Then<online::ArenaResponse>(&Arena::SetState));
   // IsServerDown needs one of these requests. If the server doesn't respond, there may be several, and the oldest is
   // the first to fail. So a newer one must not replace it.
@@ -135,18 +141,9 @@ std::vector<model::save::ArenaReport>& Arena::UnconfirmedReports() const {
 
 void Arena::SendReport(const model::save::ArenaReport& report) {
   const std::string& id = report.id;
-  const auto type = static_cast<CharacterType>(report.hero);
-  const bool isPurchase = report.opponent.empty();
-  if (isPurchase) {
-    client.Send("pvp/refill_tokens", online::RefillTokensRequest{report.fightTokens, report.refreshTokens, type},
-                Then<online::ArenaResponse>([id](Arena& self, const auto& response) {
-                  if (self.RemoveReport(id)) self.SetState(response);
-                }),
-                id);
-    return;
-  }
   client.Send("pvp/finish_fight",
-              online::FinishFightRequest{report.opponent, type, static_cast<ArenaFightResultEnum>(report.result)},
+              online::FinishFightRequest{report.opponent, static_cast<CharacterType>(report.hero),
+                                         static_cast<ArenaFightResultEnum>(report.result)},
               Then<online::FinishFightResponse>([id](Arena& self, const auto& response) {
                 if (self.RemoveReport(id)) self.GrantPrizes(response);
               }),
@@ -294,16 +291,16 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   const int count = TokensFor(kind, method);
   if (method == PaymentMethod::Crystals)
     savedGame.Account().ChangeCrystals(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
-  UnconfirmedReports().push_back({.id = engine::UniqueId(),
-                                  .hero = static_cast<int>(Type()),
-                                  .fightTokens = isFight ? count : 0,
-                                  .refreshTokens = isFight ? 0 : count});
+  model::save::Progress& saved = hero.Record().progress;
+  int& bought = isFight ? saved.boughtFightTokens : saved.boughtRefreshTokens;
+  bought = foundation::Sum(bought, count);
   savedGame.ForceSave();
 
   int& tokens = isFight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
   tokens += count;
   TrackTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
-  SendReport(UnconfirmedReports().back());
+  client.Send("pvp/refill_tokens", online::RefillTokensRequest{isFight ? count : 0, isFight ? 0 : count, Type()},
+              Then<online::ArenaResponse>(&Arena::SetState));
   onChanged.RaiseSafely();
 }
 

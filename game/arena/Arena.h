@@ -33,11 +33,13 @@ enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 // The arena of the selected hero. The game server has its state: opponents, tokens and the season. This class has a
 // copy of it, and requests a new one whenever something is due to change.
 //
-// Results of fights and purchased tokens must reach the server, even if it can't be reached right now:
-// 1. End and Buy add a report to the save, and save the game.
-// 2. The report is sent. Reload sends it again, until there is a response.
+// Results of fights must reach the server, even if it can't be reached right now:
+// 1. End adds a report to the save, and saves the game.
+// 2. Reload sends the report, again and again until there is a response.
 // 3. The response confirms the report, which is then removed from the save.
 // Each report has an id, and the server counts each id only once.
+//
+// Purchased tokens are counted in the save. Reload sends their number, and the server corrects its own.
 class Arena : public engine::Referable {
  public:
   Arena(online::NetworkClient& client, model::SavedGame& savedGame, account::Rewards& rewards);

@@ -77,8 +77,10 @@ struct ArenaDto {
 struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_rewards"
   CharacterType characterType{};
   int64_t lastModified = 0;
-  int level = 0;  // hero level, because the server's copy of the save dates from the start of the session
-  MEMBERS(characterType, lastModified, level)
+  // From the save, because the server's copy dates from the start of the session
+  int level = 0;                                              // of the hero
+  std::optional<int> boughtFightTokens, boughtRefreshTokens;  // ever; only in "pvp/get_arena"
+  MEMBERS(characterType, lastModified, level, boughtFightTokens, boughtRefreshTokens)
 };
 struct RefillTokensRequest {  // "pvp/refill_tokens"
   int fightTokens = 0, refreshTokens = 0;

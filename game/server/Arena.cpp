@@ -60,9 +60,11 @@ void Arena::AddHandled(HandledRequest request) {
 
 // Requests
 
-online::ArenaDto Arena::GetState(const RequestInfo& info, int heroLevel) {
-  record.level = heroLevel;
+online::ArenaDto Arena::GetState(const RequestInfo& info, const online::ArenaRequest& request) {
+  record.level = request.level;
   RefillTokens(info);
+  if (request.boughtFightTokens) record.fightTokens.CorrectBought(*request.boughtFightTokens);
+  if (request.boughtRefreshTokens) record.refreshTokens.CorrectBought(*request.boughtRefreshTokens);
   GiveUpFight(record);  // the game only asks for the state when the fight is over
   Save();
   return ToDto(info);
@@ -88,8 +90,8 @@ online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refre
   RefillTokens(info);
   if (FindHandled(info)) return ToDto(info);
 
-  record.fightTokens.count = foundation::Sum(record.fightTokens.count, std::max(0, fights));
-  record.refreshTokens.count = foundation::Sum(record.refreshTokens.count, std::max(0, refreshes));
+  record.fightTokens.AddBought(std::max(0, fights));
+  record.refreshTokens.AddBought(std::max(0, refreshes));
   AddHandled({.id = info.requestId});
   Save();
   return ToDto(info);
@@ -125,8 +127,8 @@ online::SeasonDto Arena::GetSeason(const std::string& language) const {
 
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
   const config::ArenaConfig& config = info.tables.arenaConfig;
-  return {.Tokens = {.FightTokens = record.fightTokens.count,
-                     .RefreshTokens = record.refreshTokens.count,
+  return {.Tokens = {.FightTokens = std::max(0, record.fightTokens.count),
+                     .RefreshTokens = std::max(0, record.refreshTokens.count),
                      .RefillRefreshTokensTime = record.refreshTokens.NextRefill(FreeRefreshTokens(config)),
                      .RefillFightTokensTime = record.fightTokens.NextRefill(FreeFightTokens(config))},
           .Bots = MakeOpponentSet(record, name, hero, info.tables, info.language),

@@ -25,7 +25,7 @@ class Arena {
     const config::Tables& tables;  // the data tables
     std::string requestId, language;
   };
-  online::ArenaDto GetState(const RequestInfo& info, int heroLevel);
+  online::ArenaDto GetState(const RequestInfo& info, const online::ArenaRequest& request);
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int heroLevel);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/config/ArenaConfig.h"
+#include "game/foundation/Numbers.h"
 
 namespace server {
 
@@ -35,8 +36,20 @@ void Tokens::Refill(const FreeTokens& free, int64_t now) {
   since += intervals * free.interval;  // the time since the end of the last interval counts towards the next one
 }
 
+void Tokens::AddBought(int amount) {
+  count = foundation::Sum(count, amount);
+  if (bought) bought = foundation::Sum(*bought, amount);
+}
+
+void Tokens::CorrectBought(int amountInSave) {
+  if (bought) count = foundation::Sum(count, foundation::Sum(amountInSave, -*bought));
+  bought = amountInSave;
+}
+
 int64_t Tokens::NextRefill(const FreeTokens& free) const {
-  return count < free.max ? since + free.interval : 0;
+  if (count >= free.max) return 0;
+  const int64_t owed = std::max<int64_t>(0, -int64_t{count});
+  return since + (owed / free.amount + 1) * free.interval;  // owed tokens take up the first intervals
 }
 
 }  // namespace server

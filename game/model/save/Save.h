@@ -131,8 +131,10 @@ struct Progress {
   std::optional<InvasionPortals> invasionPortals;
   std::vector<Quest> daily;
   std::vector<Achievement> achievements;
+  int boughtFightTokens = 0, boughtRefreshTokens = 0;  // for the arena, ever
   KEYED_MEMBERS(("dun", dungeon), ("ldn", lastEnteredDungeon), ("tow", towerObsolete), ("wof", fortuneWheelDto),
-                ("twr", tower), ("mze", maze), ("inv", invasionPortals), ("dly", daily), ("ach", achievements))
+                ("twr", tower), ("mze", maze), ("inv", invasionPortals), ("dly", daily), ("ach", achievements),
+                ("bft", boughtFightTokens), ("brt", boughtRefreshTokens))
 };
 
 struct Socket {
@@ -251,16 +253,14 @@ struct PromotedPurchase {
   KEYED_MEMBERS(("ProductID", ProductID), ("PromotionID", PromotionID), ("End", endOfDay))
 };
 
-// Something the game server hasn't confirmed yet: the result of an arena fight, or tokens that were bought.
+// The result of an arena fight that the game server hasn't confirmed yet.
 struct ArenaReport {
   std::string id;
   int hero = 0;  // class, as numbered by the server
   std::string opponent;
   int result = 0;
-  int fightTokens = 0, refreshTokens = 0;
-  std::optional<std::string> server;  // address of the only server that knows the opponent; empty if any server will do
-  KEYED_MEMBERS(("rid", id), ("her", hero), ("opp", opponent), ("res", result), ("fgt", fightTokens),
-                ("rfr", refreshTokens), ("srv", server))
+  std::string server;  // address of the only server that knows the opponent
+  KEYED_MEMBERS(("rid", id), ("her", hero), ("opp", opponent), ("res", result), ("srv", server))
 };
 
 struct PlayerSave {

@@ -24,7 +24,10 @@ struct ServerArenaTest : testing::Test {
     if (id.empty()) id = std::to_string(++requestCount);
     return {GameTables(), id, "English"};
   }
-  online::ArenaDto GetArena() { return Arena().GetState(Request(), heroLevel); }
+  online::ArenaDto GetArena() { return Arena().GetState(Request(), {.level = heroLevel}); }
+  int FightTokensOfSave(int bought) {
+    return Arena().GetState(Request(), {.level = heroLevel, .boughtFightTokens = bought}).Tokens.FightTokens;
+  }
   int Stars() { return Arena().GetSeason("English").OwnPosition->Stars; }
   int FightTokens() { return GetArena().Tokens.FightTokens; }
 
@@ -101,6 +104,29 @@ TEST_F(ServerArenaTest, FightTokensRefillHourly) {
   constexpr int most = std::numeric_limits<int>::max();
   Arena().AddTokens(Request(), most, 0);
   EXPECT_EQ(FightTokens(), most) << "doesn't overflow";
+}
+
+// Somebody buys tokens on one computer, and continues on another one with a save that hasn't paid for them.
+TEST_F(ServerArenaTest, BoughtTokensBelongToTheSaveThatHasPaid) {
+  const int free = FightTokensOfSave(0);
+  Arena().AddTokens(Request(), 3, 0);
+  EXPECT_EQ(FightTokensOfSave(3), free + 3);
+  EXPECT_EQ(FightTokensOfSave(0), free);
+  EXPECT_EQ(FightTokensOfSave(3), free + 3);
+
+  Win(free + 3);
+  EXPECT_EQ(FightTokensOfSave(0), 0);
+  now = now + std::chrono::hours(3);
+  EXPECT_EQ(FightTokensOfSave(0), 0) << "the hero owes the three that were used";
+  const int64_t next = GetArena().Tokens.RefillFightTokensTime;
+  EXPECT_EQ(next, (now + std::chrono::hours(1)).UnixMilliseconds());
+  now = engine::DateTime::FromUnixMilliseconds(next);
+  EXPECT_EQ(FightTokensOfSave(0), 1);
+}
+
+TEST_F(ServerArenaTest, TokensBoughtBeforeTheFirstVisitWereForAnotherServer) {
+  const int free = FightTokens();
+  EXPECT_EQ(FightTokensOfSave(30), free);
 }
 
 TEST_F(ServerArenaTest, EachFightCountsOnce) {
