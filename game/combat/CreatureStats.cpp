@@ -213,10 +213,17 @@ void CreatureStats::SetDamage(Strike& strike, float damage, engine::Random& rand
 // Taking damage
 
 Hit CreatureStats::GetDamageTaken(const Strike& strike, const CreatureStats* attacker, engine::Random& random) const {
-  if (Evades(attacker, random)) return {};
-
   const DamageType type = strike.payload->damageType;
   Hit hit{.damage = strike.damage, .isCrit = strike.isCrit, .damageType = type};
+
+  // Players see heavy blows coming and answer them, so luck mustn't decide whether they hit. They always do, but
+  // evasion reduces their damage.
+  const float evasion = attacker ? ChanceToEvade(*attacker) : 0;
+  const bool isHeavyBlow = strike.execution && strike.execution->attack->isHeavyBlow;
+  if (isHeavyBlow)
+    hit.damage *= 1 - evasion;
+  else if (random.NextDouble() < evasion)
+    return {};
 
   const bool cancelsCrit = hit.isCrit && random.NextDouble() < Result(ParameterEnum::Resilience);
   if (cancelsCrit) {
@@ -240,13 +247,9 @@ Hit CreatureStats::GetDamageTaken(const Strike& strike, const CreatureStats* att
   return hit;
 }
 
-// Evasion is the chance to dodge a strike. Accuracy is the attacker's chance to hit a target that dodges. Damage that
-// doesn't come from a creature can't be dodged.
-bool CreatureStats::Evades(const CreatureStats* attacker, engine::Random& random) const {
-  const bool dodges = random.NextDouble() < Result(ParameterEnum::Evasion);
-  if (!dodges || !attacker) return false;
-  const bool isHitAnyway = random.NextDouble() < attacker->Result(ParameterEnum::Accuracy);
-  return !isHitAnyway;
+// Evasion is the chance to dodge a strike. Accuracy is the attacker's chance to hit a target that dodges.
+float CreatureStats::ChanceToEvade(const CreatureStats& attacker) const {
+  return Result(ParameterEnum::Evasion) * (1 - attacker.Result(ParameterEnum::Accuracy));
 }
 
 float CreatureStats::ElementResistance(DamageType type) const {

@@ -148,7 +148,7 @@ class CreatureStats {
   void UpdateMovementSpeedMultiplier();
 
   void SetDamage(Strike& strike, float damage, engine::Random& random) const;
-  bool Evades(const CreatureStats* attacker, engine::Random& random) const;
+  float ChanceToEvade(const CreatureStats& attacker) const;
   float ElementResistance(config::DamageType type) const;
 
   std::vector<std::shared_ptr<const SkillEffect>> effects;
