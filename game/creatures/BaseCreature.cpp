@@ -378,8 +378,11 @@ bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) c
   if (IsInStunState()) return true;
 
   const combat::Attack* attack = attacker.CurrentAttack();
-  const bool isInterruptible = !attack || attack->isInterruptible;
-  return damage > 0 && isInterruptible;
+  if (!attack) return damage > 0;
+  // Players should answer a heavy blow themselves, so the hero's basic attacks don't interrupt it.
+  const bool isSkill = payload.baseDamage > 0;  // the damage of basic attacks only depends on the hero
+  const bool canInterrupt = isSkill || !attack->isHeavyBlow;
+  return damage > 0 && attack->isInterruptible && canInterrupt;
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
