@@ -17,7 +17,6 @@ enum class Feature {
   Crafting,
   Sharpening,
   Skills,  // the skills screen
-  Potion,
   BossPortal,
   GearDuringRun,  // the way from the dungeon to the hero's gear
   Hall,

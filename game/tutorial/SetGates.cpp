@@ -26,13 +26,12 @@ constexpr Row rows[] = {
     // Features, in the order in which players get to know them
     {Feature::Interruptions, loading},  // but never during a lesson: see `SetGates`
     {Feature::GearDuringRun, openSkillsToLearn},
+    {Feature::Skills, endLearning},
     {Feature::BossPortal, goToBoss},
-    {Feature::Potion, goToBoss},
     {Feature::ItemsInBag, openGearToEquip},
     {Feature::WornGear, closeGearChoice},
     {Feature::Selling, chooseItemToSell},
     {Feature::LootOfMonsters, endSelling},
-    {Feature::Skills, endUpgrading},
     {Feature::InteractiveItems, waitForObject},
     // Opens once the player has used an object, which may take them a while after level 6. So until then, locked
     // buttons name the level of the lesson that leads to the hall.

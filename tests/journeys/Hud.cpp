@@ -275,9 +275,9 @@ TEST_F(HudAtBoss, LowLifeCallsForAnAnswerToAHeavyBlowFirst) {
   TakeScreenshot("hud-stopped");
 }
 
-TEST_F(Hud, NothingCallsForALockedPotionOrADeadHero) {
+TEST_F(Hud, NothingCallsForAnEmptyPotionOrADeadHero) {
   LearnHeal();
-  app::App::Service<app::Gates>().Set(app::Feature::Potion, false);
+  Press(engine::Key::Q);
   SetLife(0.3f);
   Play(0.1);
   EXPECT_EQ(UrgentButton(), "Skill3");

@@ -80,20 +80,20 @@ void CheckGroups(const TablesDocument& tables, Faults& faults) {
 // Checks which skills a hero can choose from.
 void CheckElements(const std::vector<PlayerSkillGroupsRow>& skills, Faults& faults) {
   for (PlayerClass hero : heroClasses) {
-    bool hasFirst = false, hasAir = false;
+    bool hasFirst = false, hasEarth = false;
     for (DamageType element : elements) {
       int count = 0;
       for (const PlayerSkillGroupsRow& skill : skills) {
         if (skill.PlayerClass != hero || skill.DamageType != element) continue;
         ++count;
         hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
-        hasAir = hasAir || (element == DamageType::Air && skill.UnlockLevel <= 2 && skill.UnlockPrice == 1);
+        hasEarth = hasEarth || (element == DamageType::Earth && skill.UnlockLevel <= 2 && skill.UnlockPrice == 1);
       }
       faults.Require(count == 5, "Skills.txt: {} has {} skills of {}, not 5", engine::NameOf(hero), count,
                      engine::NameOf(element));
     }
     faults.Require(hasFirst, "Skills.txt: {} needs a Fire skill of Level 1 to start with", engine::NameOf(hero));
-    faults.Require(hasAir, "Skills.txt: {} needs an Air skill of Level 1 or 2 for one point, for the tutorial",
+    faults.Require(hasEarth, "Skills.txt: {} needs an Earth skill of Level 1 or 2 for one point, for the tutorial",
                    engine::NameOf(hero));
   }
 }

@@ -11,10 +11,11 @@ using namespace events;
 using namespace ids;
 using enum Condition;
 
-// From level 2, the player learns a skill: the first one on the tab "Air". In the next lesson, they equip it.
+// From level 2, the player learns a skill: the first one on the tab "Earth", which can stop a heavy blow. In the next
+// lesson, they equip it.
 std::vector<Step> lessons::SkillLearning() {
-  // In the list of skills, a hand points at the first one or, if the player can't learn that, at the tab "Air". Either
-  // way, the player can do the same.
+  // In the list of skills, a hand points at the first one or, if the player can't learn that, at the tab "Earth".
+  // Either way, the player can do the same.
   const std::vector<Transition> inSkillList = {
       {SkillLearned, chooseSkill},
       {TabChosen, learnSkill},  // or `chooseTabToLearn`, if they can't learn the first skill there
@@ -42,7 +43,7 @@ std::vector<Step> lessons::SkillLearning() {
       // next lesson.
       {.id = chooseTabToLearn,
        .skip = Skip{.when = HasUnequippedSkill, .to = chooseSkill},
-       .control = "Tabs/Air",
+       .control = "Tabs/Earth",
        .text = "select_skill_school_to_upgrate",
        .transitions = inSkillList},
 

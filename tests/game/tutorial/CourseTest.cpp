@@ -124,8 +124,8 @@ struct SimulatedState {
   bool isObjectNear = false;      // a usable item
   // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
   bool isTargetHidden = false;
-  // The selected tab of the skills. The hero starts with a fire skill, and learns one of air.
-  enum : char { Fire, Air, Water } element = Fire;
+  // The selected tab of the skills. The hero starts with a fire skill, and learns one of earth.
+  enum : char { Fire, Earth, Water } element = Fire;
   bool hasLearnedSkill = false, hasEquippedAllSkills = true, hasUpgradedSkill = false;
   bool operator==(const SimulatedState&) const = default;
 };
@@ -162,11 +162,12 @@ struct Game : tutorial::TutorialContext {
       case Condition::Always:
         return true;
       case Condition::CanLearnShownSkill:
-        return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
+        return s.element == s.Earth && !s.hasLearnedSkill && Level() >= 2;
       case Condition::CannotLearnFirstSkill:
         return !Check(Condition::CanLearnShownSkill);
       case Condition::CannotUpgradeFirstSkill:
-        return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water || (s.element == s.Air && !s.hasLearnedSkill);
+        return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water ||
+               (s.element == s.Earth && !s.hasLearnedSkill);
       case Condition::HasUnequippedSkill:
         return !s.hasEquippedAllSkills;
       case Condition::HasEquippedAllSkills:
@@ -189,7 +190,7 @@ struct Game : tutorial::TutorialContext {
   }
   void BeginStep(const Step& step) override {
     begun.insert(step.id.number);
-    if (step.control.path == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
+    if (step.control.path == tutorial::unequippedSkill) s.element = s.Earth;  // pointing at it selects its tab
     opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
     if (&course.CurrentStep() != &step) return;
     Save(step);
@@ -365,7 +366,7 @@ void ChooseElement(Game& g) {
 }
 void Equip(Game& g) {
   g.s.window = Window::None;
-  g.s.hasEquippedAllSkills |= g.s.element == g.s.Air;
+  g.s.hasEquippedAllSkills |= g.s.element == g.s.Earth;
   g.course.Handle(SlotChosen);
 }
 void ChooseSlot(Game& g) {
@@ -377,10 +378,10 @@ void LeaveChoice(Game& g) {
   g.course.Handle(SlotChoiceCancelled);
 }
 bool CanChooseSlot(const Game& g) {
-  return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnedSkill);
+  return g.s.element == g.s.Fire || (g.s.element == g.s.Earth && g.s.hasLearnedSkill);
 }
 bool HasNewSkill(const Game& g) {
-  return g.s.element == g.s.Air && !g.s.hasEquippedAllSkills;
+  return g.s.element == g.s.Earth && !g.s.hasEquippedAllSkills;
 }
 
 void PressSocket(Game& g) {
@@ -533,7 +534,7 @@ constexpr PlayerAction playerActions[] = {
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
     {Place::Inventory, none, tutorial::lastGear, Open<Window::ItemInfo>},
-    {Place::Skills, none, "Tabs/Air", ChooseElement<SimulatedState::Air>},
+    {Place::Skills, none, "Tabs/Earth", ChooseElement<SimulatedState::Earth>},
     {Place::Skills, none, tutorial::upgradableTab, ChooseElement<SimulatedState::Fire>},
     {Place::Skills, none, "(another element)", ChooseElement<SimulatedState::Water>},
     {Place::Skills, none, "Main/Cards/*/Purchase", LearnSkill, CanLearnSkill},
