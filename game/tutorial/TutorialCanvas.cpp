@@ -14,6 +14,7 @@
 #include "game/tutorial/Darkness.h"
 #include "game/tutorial/FingerView.h"
 #include "game/tutorial/MascotView.h"
+#include "game/tutorial/StepIds.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
@@ -47,141 +48,123 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 void TutorialCanvas::OnCreate() {
   Listen(TutorialService().onStep, [this] { BeginStep(); });
   Listen(Gui().onWindow, [this](auto&&...) { HandleWindow(); });
-  // The press has already had its usual effect. If that has begun the next step, `BeginStep` has cleared the target, so
-  // the press doesn't count for that one as well.
   Listen(engine::Interface::Current().onPressed, [this](const Object& pressed) {
     if (&pressed == target.Get()) TutorialService().OnControlPressed();
   });
-}
-
-void TutorialCanvas::BeginStep() {
-  sinceChange = 0;
-  summaryTime = 0;
-  isDismissed = false;
-  target = {};
-  // `OnLateUpdate` finds the target and shows the step. But in a dark step, the player mustn't be able to press
-  // anything else in this frame, so it's shown immediately. Without a target, everything is dark.
-  const Step& step = TutorialService().CurrentStep();
-  if (step.isDark) Show(step);
-}
-
-// After the question whether to quit, the step returns immediately. If it was dark, the player mustn't be able to press
-// anything else in this frame.
-void TutorialCanvas::HandleWindow() {
-  sinceChange = 0;
-  if (!ui::IsAskedToQuit(Gui())) Show(TutorialService().CurrentStep());
-}
-
-void TutorialCanvas::OnLateUpdate() {
-  if (ui::IsAskedToQuit(Gui())) return Hide();
-  sinceChange += engine::Time::RealDelta();
-  if (TutorialService().CurrentStep().kind == Kind::Summary) {
-    summaryTime += engine::Time::RealDelta();
-    if (IsSummaryOver()) EndSummary();
-  }
-
-  const Step& step = TutorialService().CurrentStep();  // after a summary, this may already be the next one
-  target = FindTarget(step);
-  Show(step);
 }
 
 ui::GuiManager& TutorialCanvas::Gui() const {
   return *Owner().GetInAncestors<ui::GuiManager>();
 }
 
-// The lesson waits until the player has answered. Otherwise, the answer could be dark, or count as a press on the
-// control.
-void TutorialCanvas::Hide() {
+// `OnLateUpdate` finds the new target and shows the step. But in a dark step, the player mustn't be able to press
+// anything else in this frame, so everything is dark until then.
+void TutorialCanvas::BeginStep() {
+  target = {};  // if a press has begun this step, it doesn't count for its control as well
+  isDismissed = false;
   sinceChange = 0;
   summaryTime = 0;
-  target = {};
-  for (Object* part : {&darkness->Owner(), &finger->Owner(), &mascot->Owner()}) part->SetActive(false);
-  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, false);
+  if (TutorialService().CurrentStep().isDark) Show(View::Blackout);
+}
+
+// The step's control may now be about to appear. As in `BeginStep`, a dark step can't wait for `OnLateUpdate`.
+void TutorialCanvas::HandleWindow() {
+  sinceChange = 0;
+  if (!ui::IsAskedToQuit(Gui())) Show(ChooseView());
 }
 
 void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-// A summary ends by itself after a while, or earlier if the player presses the moth's button or anything else.
-bool TutorialCanvas::IsSummaryOver() const {
-  constexpr float earliest = 0.4f, latest = 5;
-  return isDismissed || summaryTime >= latest || (summaryTime >= earliest && engine::Input::IsAnythingPressed());
+void TutorialCanvas::OnLateUpdate() {
+  if (ui::IsAskedToQuit(Gui())) return HideDuringQuestion();
+  sinceChange += engine::Time::RealDelta();
+  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();  // this may begin the next step
+  UpdateTarget();
+  Show(ChooseView());
 }
 
-// If the dungeon has to be loaded first, the summary stays until then. Its time is reset, so that it doesn't end again
-// in each frame.
-void TutorialCanvas::EndSummary() {
+// The lesson waits until the player has answered whether to quit. Their answer mustn't count as a press on the target,
+// or end a summary.
+void TutorialCanvas::HideDuringQuestion() {
+  target = {};
+  summaryTime = 0;
+  Show(View::Nothing);
+}
+
+void TutorialCanvas::UpdateSummary() {
+  summaryTime += engine::Time::RealDelta();
+  constexpr float earliest = 0.4f, latest = 5;
+  const bool isOver =
+      isDismissed || summaryTime >= latest || (summaryTime >= earliest && engine::Input::IsAnythingPressed());
+  if (!isOver) return;
+
+  // If the dungeon has to be loaded first, the summary stays until then. It starts again from the beginning, so that it
+  // isn't over again in the next frame.
   summaryTime = 0;
   isDismissed = false;
   TutorialService().GoToBattle();
 }
 
-// Returns null as long as the player can't press the control: it is on another screen or disabled, or a window covers
-// it. The darkness would cover it as well, so this first moves the light to it.
-Object* TutorialCanvas::FindTarget(const Step& step) {
-  Object* control = step.control.path.empty() ? nullptr : FindControl(step.control.path);
-  const auto* button = control ? control->Get<engine::Button>() : nullptr;
-  if (!control || (button && !button->CanBePressed())) return nullptr;
+void TutorialCanvas::UpdateTarget() {
+  target = {};
+  const std::string_view path = TutorialService().CurrentStep().control.path;
+  Object* control = path.empty() ? nullptr : FindControl(path);
+  if (!control) return;  // it's on another screen
 
+  const auto* button = control->Get<engine::Button>();
+  const bool isDisabled = button && !button->CanBePressed();
+  if (isDisabled) return;
+
+  // A window may cover the control. The darkness mustn't, so its hole moves there before we check.
   darkness->Surround(AreaOf(control));
-  return engine::Interface::Current().CanPress(*control) ? control : nullptr;
+  if (engine::Interface::Current().CanPress(*control)) target = *control;
 }
 
-// What the player sees
+TutorialCanvas::View TutorialCanvas::ChooseView() const {
+  const Step& step = TutorialService().CurrentStep();
+  if (step.kind == Kind::Summary) return View::Summary;
+  if (target) return View::Control;
 
-void TutorialCanvas::Show(const Step& step) {
-  ShowDarkness(step);
-  ShowFinger(step);
-  ShowText(step);
+  constexpr float appearance = 0.6f;  // the time a control may take to appear, for example in a window that is opening
+  if (step.isDark && sinceChange < appearance) return View::Blackout;
+
+  const bool isGreeting = step.id == ids::greet && TutorialService().CurrentScreen() == "CharacterSelection";
+  return isGreeting ? View::Greeting : View::Nothing;
 }
 
-void TutorialCanvas::ShowFinger(const Step& step) {
-  finger->Owner().SetActive(bool(target));
-  if (target) finger->PointAt(*target, step.control.hand, *screen);
+void TutorialCanvas::Show(View view) {
+  const bool isStepDark = TutorialService().CurrentStep().isDark;
+  ShowDarkness(view == View::Summary || view == View::Blackout || (view == View::Control && isStepDark));
+
+  const Control& control = TutorialService().CurrentStep().control;
+  finger->Owner().SetActive(view == View::Control);
+  if (view == View::Control) finger->PointAt(*target, control.hand, *screen);
+
+  ShowText(view);
 }
 
-// Whether everything except the target is dark
-bool TutorialCanvas::NeedsDarkness(const Step& step) const {
-  if (step.kind == Kind::Summary) return true;
-  if (!step.isDark) return false;
-
-  constexpr float appearance = 0.6f;  // of a control, for example in a window that is just opening
-  const bool isPlayerElsewhere = !target && sinceChange >= appearance;
-  return !isPlayerElsewhere;
-}
-
-void TutorialCanvas::ShowDarkness(const Step& step) {
-  const bool isShown = NeedsDarkness(step);
+void TutorialCanvas::ShowDarkness(bool isShown) {
   SetShown(darkness->Owner(), isShown, "pointer");
-  if (isShown) darkness->Surround(AreaOf(target.Get()));  // without a target, this darkens everything
+  if (isShown) darkness->Surround(AreaOf(target.Get()));  // without a target, there is no hole
 
-  // This rule also blocks all keys. So it doesn't apply while the player is asked to close a window: the back key is as
-  // good as the button.
+  // Keys do nothing in the dark. But if the player is asked to close a window, the back key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, isShown && !asksToClose);
 }
 
-// Whether the moth speaks
-bool TutorialCanvas::NeedsText(const Step& step) const {
-  if (step.text.empty() || isDismissed) return false;
-  if (step.kind == Kind::Summary) return true;
-
-  const bool asksForPress = !step.control.path.empty();
-  if (asksForPress) return bool(target);
-  // Otherwise, the moth greets a new player, who is about to choose a hero.
-  return TutorialService().CurrentScreen() == "CharacterSelection";  // not while a window covers that
-}
-
-void TutorialCanvas::ShowText(const Step& step) {
-  const bool isShown = NeedsText(step);
+void TutorialCanvas::ShowText(View view) {
+  const Step& step = TutorialService().CurrentStep();
+  const bool hasText = view == View::Control || view == View::Greeting || view == View::Summary;
+  const bool isShown = hasText && !step.text.empty() && !isDismissed;
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
   std::string button;  // none if the player has to press the control
-  if (step.kind == Kind::Summary)
+  if (view == View::Summary)
     button = engine::Translate("uilabel_menuview_battle");  // where the summary leads
-  else if (step.control.path.empty() || step.isDismissible)
+  else if (view == View::Greeting || step.isDismissible)
     button = engine::Translate("ok");
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either

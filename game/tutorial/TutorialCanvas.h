@@ -10,18 +10,11 @@ namespace tutorial {
 class Darkness;
 class FingerView;
 class MascotView;
-struct Step;
 
-// Displays the current step of the tutorial. A hand points at the control that the player should press, and the moth
-// explains what to do. Both are hidden as long as the player can't press the control, because they are on another
-// screen or because a window covers it.
+// Displays the current step of the tutorial. In most steps, the player has to press a control: a hand points at it, and
+// the moth explains what to do. In dark steps, everything except the control is dark and can't be pressed.
 //
-// Dark steps also darken everything except the control, so that the player can't press anything else. As long as they
-// can't press the control either, everything is dark. If that takes too long, the darkness ends, so that they can find
-// the way to it.
-//
-// Many lessons end with a summary. The whole screen is dark, and the moth sums up what the player has learned. When
-// they press anything, or after a few seconds, the hero goes back into battle.
+// In each frame, this class looks for the control, chooses one of the `View`s, and shows that.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
@@ -32,19 +25,31 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();  // closes the moth's text
 
  private:
+  enum class View {
+    // A hand points at the control. If the step has a text, the moth says it.
+    Control,
+    // The control of a dark step isn't there yet, but may be about to appear. Until then, everything is dark, so that
+    // the player can't press anything else. If it takes too long, they see `Nothing`, and can find the way to it.
+    Blackout,
+    // The player is on another screen, or a window covers the control. Or the step has none, and only waits.
+    Nothing,
+    // The moth welcomes a new player, who is about to choose a hero.
+    Greeting,
+    // At the end of many lessons, everything is dark, and the moth sums up what the player has learned. When they press
+    // anything, or after a few seconds, the hero goes back into battle.
+    Summary,
+  };
+
   ui::GuiManager& Gui() const;
   void BeginStep();
   void HandleWindow();  // one has opened or closed
-  bool IsSummaryOver() const;
-  void EndSummary();
-  engine::Object* FindTarget(const Step& step);
-  void Show(const Step& step);
-  void Hide();  // while the player is asked whether to quit the game
-  void ShowFinger(const Step& step);
-  bool NeedsDarkness(const Step& step) const;
-  void ShowDarkness(const Step& step);
-  bool NeedsText(const Step& step) const;
-  void ShowText(const Step& step);
+  void HideDuringQuestion();
+  void UpdateSummary();
+  void UpdateTarget();
+  View ChooseView() const;
+  void Show(View view);
+  void ShowDarkness(bool isShown);
+  void ShowText(View view);
   engine::Rect AreaOf(const engine::Object* control) const;
 
   engine::Ref<engine::Element> screen;
@@ -54,9 +59,8 @@ class TutorialCanvas : public engine::Component {
 
   engine::Ref<engine::Object> target;  // the step's control; null while the player can't press it
   bool isDismissed = false;            // the player has closed the text of this step
-  // In real seconds. The control may still be about to appear if a step has just begun, or a window opened or closed.
-  float sinceChange = 0;
-  float summaryTime = 0;  // how long the summary has been shown
+  float sinceChange = 0;               // seconds since the step began, or since a window opened or closed
+  float summaryTime = 0;               // how long the summary has been shown
 };
 
 }  // namespace tutorial
