@@ -25,10 +25,10 @@
 #include "game/shop/UsdPrices.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
+#include "services/LocalStore.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
 #include "services/SignIn.h"
-#include "services/Store.h"
 #include "services/Videos.h"
 
 namespace flow {
@@ -98,7 +98,7 @@ void MakeAppServices(AppContext& context) {
         const model::save::AccountRecord account = savedGame.Account().Record();
         if (account.firstAllowance == engine::DateTime()) savedGame.Context().MarkChanged();  // the store sets it
         return services::LocalStore::Purse{
-            .since = account.firstAllowance, .spent = account.spentInStore, .now = time.Time()};
+            .firstAllowance = account.firstAllowance, .spent = account.spentInStore, .now = time.Time()};
       });
   services.AddUnowned<services::Store>(store);
   time.Listen(App::OnUpdated(), [&videos, &store] {

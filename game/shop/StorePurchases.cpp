@@ -27,34 +27,42 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
   return presentation::NumberFormatter::FormatMoney(price->amount, price->currency);
 }
 
+// Orders
+
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
-  if (IsPurchasing()) return;
+  if (IsPlayerWaiting()) return;
   if (!IsSold(productId)) return onRefused.Raise("store_not_initialized");
   constexpr float longestWait = 60;
   order = Order{.answer = store.Buy(productId, note), .secondsToWait = longestWait};
-  purchasingStarted.RaiseSafely();
+  onWaitBegun.RaiseSafely();
 }
 
 void StorePurchases::Update(float delta) {
   if (!order) return;
-  const Answer answer = order->answer;
-  const bool wasPurchasing = IsPurchasing();
+  const bool wasPlayerWaiting = IsPlayerWaiting();
   order->secondsToWait -= delta;
-  const bool hasCompleted = wasPurchasing && (answer.Done() || !IsPurchasing());
+  const Answer answer = order->answer;
   if (answer.Done()) order.reset();
 
-  if (hasCompleted) purchasingCompleted.RaiseSafely();
+  if (wasPlayerWaiting && !IsPlayerWaiting()) onWaitEnded.RaiseSafely();
   if (answer.Done()) HandleAnswer(answer);
 }
 
 void StorePurchases::HandleAnswer(const Answer& answer) {
-  if (answer.Failed()) LOG_ERROR("The store reported an error: {}", answer.Error());
-  const services::OrderResult failure = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
-  if (!failure) return Deliver();
+  if (answer.Failed()) {
+    LOG_ERROR("The store reported an error: {}", answer.Error());
+    HandleRefusal(services::PurchaseFailureReason::Unknown);
+  } else if (answer.Value().isPaid) {
+    Deliver();
+  } else {
+    HandleRefusal(answer.Value().failure);
+  }
+}
 
-  const std::string_view reason = engine::NameOf(*failure);
+void StorePurchases::HandleRefusal(services::PurchaseFailureReason why) {
+  const std::string_view reason = engine::NameOf(why);
   savedGame.Context().analytics.ReportEvent("purchase_failed", {{"reason", reason}});
-  const bool isKnownToPlayer = *failure == services::PurchaseFailureReason::UserCancelled;
+  const bool isKnownToPlayer = why == services::PurchaseFailureReason::UserCancelled;
   if (!isKnownToPlayer) onRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(reason));
 }
 
@@ -82,9 +90,9 @@ void StorePurchases::Deliver() {
 bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
   try {
     if (!grant(purchase)) return false;
-    const model::save::AccountRecord account = savedGame.Account().Record();
-    account.grantedPurchases.push_back(purchase.Id);
-    account.spentInStore += store.PriceOf(purchase.ProductId).value_or(services::StorePrice()).amount;
+    const double price = store.PriceOf(purchase.ProductId).value_or(services::StorePrice()).amount;
+    savedGame.Account().Record().grantedPurchases.push_back(purchase.Id);
+    savedGame.Account().Record().spentInStore += price;
     Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {

@@ -12,8 +12,8 @@ class SavedGame;
 
 namespace shop {
 
-// Purchases for real money. The store takes the payment and keeps the purchase until the game confirms that the player
-// has received the product.
+// Purchases for real money. The player orders a product and pays for it in the store. The store keeps the purchase
+// until the game confirms that the player has received the product.
 //
 // Everything that was paid for is delivered exactly once, even if the game crashes in between. To make sure of that,
 // three things happen in this order:
@@ -29,12 +29,12 @@ class StorePurchases {
   bool IsSold(const std::string& productId) const { return store.PriceOf(productId).has_value(); }
   std::string GetLocalizedPriceText(const std::string& productId) const;
 
-  // Buying. The player has to wait for the store's answer, but not for ever: IsPurchasing becomes false after a minute.
-  // A later answer still counts.
+  // Orders. The player has to wait for the store's answer, but for a minute at most. After that, they can go on
+  // playing, and the answer still counts if it arrives before their next order.
   void Buy(const std::string& productId, const std::string& note);
-  bool IsPurchasing() const { return order && order->secondsToWait > 0; }
-  engine::Event<> purchasingStarted, purchasingCompleted;  // when IsPurchasing changes
-  engine::Event<const std::string&> onRefused;             // term for the reason
+  bool IsPlayerWaiting() const { return order && order->secondsToWait > 0; }
+  engine::Event<> onWaitBegun, onWaitEnded;     // when IsPlayerWaiting changes
+  engine::Event<const std::string&> onRefused;  // term for the reason
 
   // Delivery. Purchases are delivered as they arrive, but not while the player is in a dungeon: then they wait in the
   // store.
@@ -48,10 +48,11 @@ class StorePurchases {
   using Answer = engine::Operation<services::OrderResult>;
   struct Order {
     Answer answer;
-    float secondsToWait;
+    float secondsToWait;  // for the player, at most
   };
 
   void HandleAnswer(const Answer& answer);
+  void HandleRefusal(services::PurchaseFailureReason why);
   void Deliver();
   bool TryToGrant(const services::Purchase& purchase);
   void ReportStart() const;
@@ -60,7 +61,7 @@ class StorePurchases {
   services::Store& store;
   model::SavedGame& savedGame;
   const Grant grant;
-  std::optional<Order> order;  // until the store has answered
+  std::optional<Order> order;  // the last one, until the store has answered
   bool isDelivering = false;
 };
 

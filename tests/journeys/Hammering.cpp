@@ -7,7 +7,7 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/ClickEverythingBot.h"
 #include "tests/journeys/support/Journey.h"
 

@@ -11,8 +11,8 @@
 #include "game/ui/screens/offers/SpecialOfferWindow.h"
 #include "game/ui/screens/offers/WaitingWindow.h"
 #include "game/ui/windows/Toast.h"
+#include "services/LocalStore.h"
 #include "services/Notifications.h"
-#include "services/Store.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;
@@ -220,7 +220,7 @@ TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
   WaitFor("MessageWindow/Content/Buttons/Confirm");
   Gui().CloseAll();
   Play(0.5);
-  EXPECT_FALSE(Shop().purchases.IsPurchasing());
+  EXPECT_FALSE(Shop().purchases.IsPlayerWaiting());
   EXPECT_FALSE(Shop().special.WasProductBought("companion_dragon_tier6"));
 }
 

@@ -32,7 +32,7 @@
 #include "game/ui/screens/wheel/WheelScreen.h"
 #include "game/ui/windows/MessageWindow.h"
 #include "game/wheel/Wheel.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/DisplayedNumber.h"
 #include "tests/journeys/support/HeroJourney.h"

@@ -8,7 +8,7 @@
 #include "game/online/Analytics.h"
 #include "game/shop/Shop.h"
 #include "game/ui/windows/Window.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/HeroJourney.h"
 

@@ -16,7 +16,7 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/ExternalServer.h"
 #include "tests/journeys/support/Journey.h"

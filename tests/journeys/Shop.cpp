@@ -12,6 +12,7 @@
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/ShopScreen.h"
 #include "game/ui/windows/MessageWindow.h"
+#include "services/LocalStore.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;

@@ -5,7 +5,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SaveMigration.h"
 #include "game/shop/Shop.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"

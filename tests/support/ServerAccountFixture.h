@@ -8,6 +8,7 @@
 #include "game/server/Server.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/support/FakeGameServer.h"
 #include "tests/support/GameTables.h"

@@ -20,7 +20,7 @@
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/ui/windows/GuiManager.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/ExploringBot.h"
 #include "tests/bots/TutorialBot.h"
 #include "tools/runs/DamagedSaves.h"

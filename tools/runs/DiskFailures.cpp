@@ -19,7 +19,7 @@
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
 #include "game/shop/Shop.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "tests/bots/GameDriver.h"
 #include "tools/runs/DamagedSaves.h"
 #include "tools/runs/Disk.h"

@@ -17,7 +17,7 @@
 #include "game/foundation/Weights.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/Window.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 #include "services/Videos.h"
 #include "tests/bots/TutorialBot.h"
 #include "tools/runs/DamagedSaves.h"

@@ -13,9 +13,9 @@
 #include "game/app/StartOptions.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
+#include "services/LocalStore.h"
 #include "services/Notifications.h"
 #include "services/OfferWall.h"
-#include "services/Store.h"
 #include "services/Videos.h"
 
 namespace devtools {

@@ -19,6 +19,7 @@
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/SetGates.h"
 #include "game/tutorial/StepIds.h"
+#include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
@@ -53,7 +54,7 @@ struct ShopTest : testing::Test {
         [this] {
           const model::save::AccountRecord account = savedGame.Account().Record();
           return services::LocalStore::Purse{
-              .since = account.firstAllowance, .spent = account.spentInStore, .now = context.now};
+              .firstAllowance = account.firstAllowance, .spent = account.spentInStore, .now = context.now};
         });
     store->allowance = allowance;
     shop.emplace(savedGame, payments, *store, gates);
@@ -327,7 +328,7 @@ TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
     store->result = result;
     shop->Buy(Crystals());
     Wait(60);
-    EXPECT_FALSE(shop->purchases.IsPurchasing());
+    EXPECT_FALSE(shop->purchases.IsPlayerWaiting());
     EXPECT_EQ(savedGame.Account().Crystals(), 0);
   }
   EXPECT_TRUE(refused.empty()) << "no message for players who declined";
@@ -364,7 +365,7 @@ TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
   store->result = SimulatedResult::Never;
   shop->Buy(Crystals());
   Wait(60);
-  EXPECT_FALSE(shop->purchases.IsPurchasing());
+  EXPECT_FALSE(shop->purchases.IsPlayerWaiting());
   store->result = SimulatedResult::Yes;
   Wait();
   EXPECT_EQ(savedGame.Account().Crystals(), Crystals().quantity);

@@ -12,6 +12,7 @@
 #include "game/ui/screens/shop/TheShop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindow.h"
+#include "services/LocalStore.h"
 
 namespace ui {
 
@@ -42,8 +43,8 @@ void ListenToShop(GuiManager& gui) {
              [&gui](const shop::Advertisement& video) { gui.ShowNotice(WhyNoVideo(video), "ads_unavailable_title"); });
 
   shop::StorePurchases& purchases = app::Session<shop::Shop>().purchases;
-  gui.Listen(purchases.purchasingStarted, [&gui] { gui.ShowPopup<WaitingWindow>(); });
-  gui.Listen(purchases.purchasingCompleted, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
+  gui.Listen(purchases.onWaitBegun, [&gui] { gui.ShowPopup<WaitingWindow>(); });
+  gui.Listen(purchases.onWaitEnded, [&gui] { gui.GetWindow<WaitingWindow>().Close(); });
   gui.Listen(purchases.onRefused,
              [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, PlayMoney())); });
   app::App::Service<services::LocalStore>().ask = [gui = engine::Ref<GuiManager>(gui), &purchases](

@@ -10,7 +10,7 @@
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/common/PriceLabel.h"
-#include "services/Store.h"
+#include "services/LocalStore.h"
 
 namespace ui {
 
