@@ -23,58 +23,23 @@ namespace ui {
 
 using engine::Translate;
 
-static bool HasBetterGear() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return false;
-  const model::BetterGear better(Hero().inventory, Hero().equipment);
-  return std::ranges::any_of(Hero().inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
-}
-
-// The ID of the first skill that the hero can learn now; empty if there is none.
-static std::string FindNewSkill() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return "";
-  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
-    if (skill.PlayerClass == Hero().playerClass && Hero().CanUnlockSkill(id)) return id;
-  }
-  return "";
-}
-
-// What makes the hero stronger right away. Only names what the tutorial has unlocked.
-static Advice AdviceToUpgrade() {
-  if (HasBetterGear()) return {Translate("uilabel_deathview_gear")};
-  if (const std::string skill = FindNewSkill(); !skill.empty()) return {Translate("uilabel_deathview_skill"), skill};
-  return {};
-}
-
 bool IsTimeUp() {
   return app::App::Game().fight.TimeLeft() == 0.0f;
 }
 
 namespace {
 
-bool IsEquipped(const std::string& skillID) {
-  const auto learned = Hero().FindSkill(skillID);
-  return learned && learned->IsEquipped();
-}
-bool IsLearned(const std::string& skillID) {
-  return Hero().HasSkill(skillID);
-}
-bool CanBeLearned(const std::string&) {
-  return true;
+// Where players find a skill. They get the advice that is the easiest to follow, so the first of these comes first.
+enum class Availability { OnButton, Learned, New };
+
+Availability AvailabilityOf(const config::PlayerSkillGroup* skill) {
+  const auto learned = Hero().FindSkill(skill->GroupID());
+  if (!learned) return Availability::New;
+  return learned->IsEquipped() ? Availability::OnButton : Availability::Learned;
 }
 
-// What to say about a skill that helps against heavy blows, in the order of preference: one on a button, one that the
-// hero already has, any other. The first row that is true for one of the skills decides.
-constexpr struct {
-  bool (*isTrueFor)(const std::string& skillID);
-  const char* text;
-} protections[] = {
-    {IsEquipped, "uilabel_defeatview_unusedskill"},
-    {IsLearned, "uilabel_defeatview_missingskill"},
-    {CanBeLearned, "uilabel_defeatview_missingskill"},
-};
-
-// The skills against heavy blows that heroes of this level can have, lowest level first. Skips skills that were still
-// cooling down, because the player had answered the previous blow with them.
+// The skills against heavy blows that heroes of this level can have, lowest level first. If the player has just used
+// one of them against another blow, they have done nothing wrong, so it isn't recommended.
 std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
   constexpr int level = 1;  // the effects of a skill are the same at all levels, only stronger
   const combat::AttackFactory factory(Tables());
@@ -89,19 +54,20 @@ std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
   return skills;
 }
 
+// Each of the following functions stands for a reason, and returns no text if it doesn't apply.
+
 Advice AdviceAgainstHeavyBlows() {
+  if (IsTimeUp()) return {};  // the hero was too slow, but hasn't died
   constexpr float leastLife = 1 / 3.0f;
   const float lifeLost = app::Session<CausesOfDefeat>().WorstBlow();
-  if (lifeLost < leastLife || IsTimeUp()) return {};
+  if (lifeLost < leastLife) return {};
 
-  const auto skills = ProtectiveSkills();
-  for (const auto& [isTrueFor, text] : protections) {
-    const auto found = std::ranges::find_if(skills, isTrueFor, &config::PlayerSkillGroup::GroupID);
-    if (found == skills.end()) continue;
-    const config::PlayerSkillGroup& skill = **found;
-    return {Translate(text, std::lround(100 * lifeLost), Translate(skill.LocaleID)), skill.GroupID()};
-  }
-  return {};
+  const std::vector<const config::PlayerSkillGroup*> skills = ProtectiveSkills();
+  if (skills.empty()) return {};
+  const config::PlayerSkillGroup* best = *std::ranges::min_element(skills, {}, AvailabilityOf);
+  const bool isOnButton = AvailabilityOf(best) == Availability::OnButton;
+  const char* text = isOnButton ? "uilabel_defeatview_unusedskill" : "uilabel_defeatview_missingskill";
+  return {Translate(text, std::lround(100 * lifeLost), Translate(best->LocaleID)), best->GroupID()};
 }
 
 // The portal doesn't heal the hero, and players open it as soon as they can, often in the middle of a fight.
@@ -113,31 +79,50 @@ Advice AdviceToHealFirst() {
 }
 
 Advice AdviceToDrink() {
-  const bool wouldHaveHelped = app::Session<CausesOfDefeat>().WasPotionLeft() && !IsTimeUp();
-  return wouldHaveHelped ? Advice{Translate("uilabel_defeatview_potion")} : Advice();
+  if (IsTimeUp() || !app::Session<CausesOfDefeat>().WasPotionLeft()) return {};
+  return {Translate("uilabel_defeatview_potion")};
+}
+
+Advice AdviceToWearGear() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return {};
+  const model::BetterGear better(Hero().inventory, Hero().equipment);
+  const bool isInBag =
+      std::ranges::any_of(Hero().inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });
+  return isInBag ? Advice{Translate("uilabel_deathview_gear")} : Advice();
+}
+
+Advice AdviceToLearnSkill() {
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return {};
+  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
+    const bool canBeLearned = skill.PlayerClass == Hero().playerClass && Hero().CanUnlockSkill(id);
+    if (canBeLearned) return {Translate("uilabel_deathview_skill"), id};
+  }
+  return {};
+}
+
+// Opponents in the arena get stronger with the hero, so a new level doesn't help there.
+Advice AdviceToGainLevel() {
+  const bool isArena = app::App::Game().Location()->mode == config::Mode::Arena;
+  if (!CanLevelUp() || isArena) return {};
+  return {Translate("uilabel_defeatview_level")};
+}
+
+Advice FirstOf(std::initializer_list<Advice> all) {
+  const auto first = std::ranges::find_if(all, [](const Advice& advice) { return !advice.text.empty(); });
+  return first == all.end() ? Advice() : *first;
 }
 
 }  // namespace
 
-Advice AdviceAfterDeath() {
-  for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToDrink()}) {
-    if (!advice.text.empty()) return advice;
-  }
-  return AdviceToUpgrade();
+Advice AdviceAfterDefeat(bool canGetUpAgain) {
+  const Advice gear = AdviceToWearGear();
+  if (!canGetUpAgain && !gear.text.empty()) return gear;
+  return FirstOf({AdviceAgainstHeavyBlows(), AdviceToHealFirst(), AdviceToDrink(), gear, AdviceToLearnSkill(),
+                  AdviceToGainLevel()});
 }
 
-Advice AdviceAfterDefeat(bool canGetUpAgain) {
-  if (canGetUpAgain || !HasBetterGear()) {
-    for (const Advice& advice : {AdviceAgainstHeavyBlows(), AdviceToHealFirst(), AdviceToDrink()}) {
-      if (!advice.text.empty()) return advice;
-    }
-  }
-  if (const Advice upgrade = AdviceToUpgrade(); !upgrade.text.empty()) return upgrade;
-
-  // Opponents in the arena get stronger with the hero, so a new level doesn't help there.
-  const bool isArena = app::App::Game().Location()->mode == config::Mode::Arena;
-  if (!CanLevelUp() || isArena) return {};
-  return {Translate("uilabel_defeatview_level")};
+Advice AdviceAfterDeath() {
+  return FirstOf({AdviceAgainstHeavyBlows(), AdviceToDrink(), AdviceToWearGear(), AdviceToLearnSkill()});
 }
 
 }  // namespace ui
