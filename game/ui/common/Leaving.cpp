@@ -21,47 +21,64 @@ namespace ui {
 using app::App;
 using engine::Translate;
 
+// What the player can lose
+
 bool CanGetUpAgain() {
   const bool wasBeatenByBoss = App::FSM().CurrentState() == app::State::DefeatedByBoss;
   return wasBeatenByBoss && !app::Session<run::Run>().heroWasResurrected &&
          app::Session<shop::Advertisements>().resurrection.IsAvailable();
 }
 
-// What the player would lose. Each function returns a sentence that follows the question, or nothing.
-
-// Tries to save first, because the disk may have been full only at the last attempt, or only since then.
-static std::string LostProgress() {
-  if (!App::HasGame()) return "";
-  App::SavedGame().ForceSave();
-  return App::SavedGame().HasUnsavedProgress() ? " " + Translate("uilabel_exitscreen_progress") : "";
-}
-
-// Against a boss, an opponent in the arena or a floor of the tower. In the rest of a dungeon, the hero fights on alone.
-static std::string LostFight() {
+// Whether there is a fight that the hero can still win, but not without the player. In the ordinary rooms of a dungeon,
+// they fight on alone.
+static bool IsFightAtStake() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
   const bool isFighting = hero && App::Game().fight.IsRunning() && !hero->IsInOrdinaryRoom();
-  return isFighting || CanGetUpAgain() ? " " + Translate("uilabel_exitscreen_fight") : "";
+  return isFighting || CanGetUpAgain();
+}
+
+// The hero collects scrolls to reach the boss of the dungeon, and each run begins without any. So players lose them by
+// leaving a run that they could still win. If it's already over, the scrolls are gone anyway.
+static bool AreScrollsAtStake() {
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  if (!hero || !hero->BossPortal().NewRunCostsScrolls()) return false;
+  return hero->BossPortal().IsCollecting() || IsFightAtStake();
 }
 
 // Says how many there are, for example 3 of 14, so that players know whether the boss is close.
-static std::string LostScrolls() {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (!hero || !hero->BossPortal().NewRunCostsScrolls()) return "";
-  const bool areAtStake = hero->BossPortal().IsCollecting() || !LostFight().empty();
-  if (!areAtStake) return "";
-  return " " + Translate("uilabel_exitscreen_scrolls", hero->Scrolls(), App::Game().Location()->scrollsAmount);
+static std::string ScrollsWarning() {
+  const int scrolls = app::Session<creatures::HeroBody>().Scrolls();
+  return Translate("uilabel_exitscreen_scrolls", scrolls, App::Game().Location()->scrollsAmount);
+}
+
+// Whether the latest progress is only in memory. Tries to save first, because the disk may have been full only at the
+// last attempt, or only since then.
+static bool IsProgressAtStake() {
+  if (!App::HasGame()) return false;
+  App::SavedGame().ForceSave();
+  return App::SavedGame().HasUnsavedProgress();
+}
+
+// What the player would lose by quitting the game now, one sentence for each thing.
+static std::vector<std::string> LossesByQuitting() {
+  std::vector<std::string> losses;
+  if (IsProgressAtStake()) losses.push_back(Translate("uilabel_exitscreen_progress"));
+  if (IsFightAtStake()) losses.push_back(Translate("uilabel_exitscreen_fight"));
+  if (AreScrollsAtStake()) losses.push_back(ScrollsWarning());
+  return losses;
+}
+
+static std::string AddSentences(std::string question, const std::vector<std::string>& sentences) {
+  for (const std::string& sentence : sentences) question += " " + sentence;
+  return question;
 }
 
 // Leaving the game
 
-static std::string LossByQuitting() {
-  return LostProgress() + LostFight() + LostScrolls();
-}
-
 void AskToQuit(GuiManager& gui) {
-  std::string loss = LossByQuitting();
-  if (loss.empty() && App::HasGame()) loss = " " + Translate("uilabel_exitscreen_nothing");
-  gui.ShowPopup<MessageWindow>(Message{.description = Translate("uilabel_exitscreen_question") + loss,
+  std::vector<std::string> sentences = LossesByQuitting();
+  if (sentences.empty() && App::HasGame()) sentences.push_back(Translate("uilabel_exitscreen_nothing"));
+  gui.ShowPopup<MessageWindow>(Message{.description = AddSentences(Translate("uilabel_exitscreen_question"), sentences),
                                        .confirmButtonText = "uilabel_exitscreen_leave",
                                        .cancelButtonText = "uilabel_exitscreen_stay",
                                        .onConfirm = [] { engine::Application::Quit(); },
@@ -84,14 +101,14 @@ static engine::Routine AskAfterLoading(GuiManager& gui) {
 
 void AskBeforeClosing(GuiManager& gui) {
   gui.Listen(engine::Application::OnClose(), [&gui](bool& mayQuit) {
-    mayQuit = IsAskedToQuit(gui) || LossByQuitting().empty();
+    mayQuit = IsAskedToQuit(gui) || LossesByQuitting().empty();
     if (!mayQuit) AskAfterLoading(gui);
   });
 }
 
 // Leaving a run
 
-static void Ask(std::string question, const char* answer, std::function<void()> leave) {
+static void AskToLeaveRun(std::string question, const char* answer, std::function<void()> leave) {
   auto& gui = app::Session<GuiManager>();
   const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
   gui.ShowPopup<MessageWindow>(Message{.description = std::move(question),
@@ -103,28 +120,33 @@ static void Ask(std::string question, const char* answer, std::function<void()> 
                                        .isDangerous = true});
 }
 
-static void Confirm(const char* question, const char* answer, const std::string& loss, std::function<void()> leave) {
-  if (loss.empty()) return leave();
-  Ask(Translate(question) + loss, answer, std::move(leave));
-}
-
 void GiveUpFight(std::function<void()> leave) {
-  Confirm("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", LostScrolls(), std::move(leave));
+  if (!AreScrollsAtStake()) return leave();
+  AskToLeaveRun(Translate("uilabel_defeatview_giveup_question") + " " + ScrollsWarning(),
+                "uilabel_defeatview_button_giveup", std::move(leave));
 }
 
 void LeaveRunForFight(std::function<void()> begin) {
-  const char* fight = "uilabel_mazeview_button_fight";
-  if (!App::Game().fight.IsHeroDead())
-    return Confirm("uilabel_exitscreen_forfight", fight, LostScrolls(), std::move(begin));
-  // This happened while the player was on another screen. Without the question, they would never learn of it.
-  const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  const std::string loss = losesScrolls ? " " + Translate("uilabel_defeatview_scrollslost") : "";
-  Ask(Translate("uilabel_exitscreen_fallen") + loss, fight, std::move(begin));
+  std::string question;
+  if (App::Game().fight.IsHeroDead()) {
+    // The player was on another screen when the hero died. Without the question, they would never learn of it.
+    question = Translate("uilabel_exitscreen_fallen");
+    const bool hasLostScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
+    if (hasLostScrolls) question += " " + Translate("uilabel_defeatview_scrollslost");
+  } else if (AreScrollsAtStake()) {
+    question = Translate("uilabel_exitscreen_forfight") + " " + ScrollsWarning();
+  } else {
+    return begin();
+  }
+  AskToLeaveRun(std::move(question), "uilabel_mazeview_button_fight", std::move(begin));
 }
 
-// The restart reads the last save.
+// The game restarts with the other hero, so the player loses the same as by quitting.
 void ConfirmChangeOfHero(std::function<void()> restart) {
-  Confirm("uilabel_settings_changehero_question", "uilabel_settings_changehero", LossByQuitting(), std::move(restart));
+  const std::vector<std::string> losses = LossesByQuitting();
+  if (losses.empty()) return restart();
+  AskToLeaveRun(AddSentences(Translate("uilabel_settings_changehero_question"), losses), "uilabel_settings_changehero",
+                std::move(restart));
 }
 
 }  // namespace ui

@@ -17,9 +17,10 @@ bool IsAskedToQuit(const GuiManager& gui);  // whether this question is open; no
 // question is open, the game quits.
 void AskBeforeClosing(GuiManager& gui);
 
-// These end the run. If the player would lose scrolls, or even unsaved progress, they ask first.
+// These end the run. They call the function immediately if the player loses nothing. Otherwise, they ask first, and
+// only call it if the player agrees.
 void GiveUpFight(std::function<void()> leave);       // after a defeat, to do something else
-void LeaveRunForFight(std::function<void()> begin);  // also tells the player if the hero has fallen
+void LeaveRunForFight(std::function<void()> begin);  // also asks if the hero has died behind another screen
 void ConfirmChangeOfHero(std::function<void()> restart);
 
 // Whether a hero who was beaten by the boss of a dungeon can go on with the fight. They can do so once per run.
