@@ -35,7 +35,7 @@ std::optional<online::PlayerId> SaveSync::Player() const {
   return StoredPlayerId(*client.server);
 }
 
-// Beginning a session
+// Starting a session
 
 engine::Operation<online::RegistrationResponse> SaveSync::Register() {
   const online::RegistrationRequest request{.deviceInfo = Device(),
@@ -45,9 +45,11 @@ engine::Operation<online::RegistrationResponse> SaveSync::Register() {
     if (!self) return;
     StorePlayerId(*self->client.server, response.playerId);
     self->savedGame.Context().analytics.ReportEvent("registered");
+    // A new account has no save on the server. If the server sends one, it has recognised the player, and the game
+    // continues with that save.
     online::PlayerProfile profile = response.playerProfile;
-    profile.replacesSave = true;  // a new account has none; if there is one, the server already knew the player
-    self->OpenSession(response.authToken, profile);
+    profile.replacesSave = true;
+    self->BeginSession(response.authToken, profile);
   };
   return client.Send<online::RegistrationResponse>("registration", request, registered);
 }
@@ -60,40 +62,37 @@ engine::Operation<online::SessionStartResponse> SaveSync::StartSession() {
   const auto started = [self = engine::Ref<SaveSync>(*this)](const online::SessionStartResponse& response) {
     if (!self) return;
     self->savedGame.Context().analytics.ReportEvent("session_started");
-    self->OpenSession(response.authToken, response.playerProfile);
+    self->BeginSession(response.authToken, response.playerProfile);
   };
   return client.Send<online::SessionStartResponse>("session", request, started);
 }
 
-void SaveSync::OpenSession(const std::string& key, const online::PlayerProfile& profile) {
+void SaveSync::BeginSession(const std::string& key, const online::PlayerProfile& profile) {
   client.key = key;
-  isSessionOpen = true;
-  lastDelivery.reset();
+  isSessionActive = true;
+  saveDelivery.reset();
   ApplyProfile(profile);
 }
 
-// Some servers send the account's save in each profile, even if it is older than ours. So it only replaces ours if the
-// server says so. Earlier versions of our own server don't say it; they are the only ones that send a linked name then.
-bool SaveSync::MustContinueWithSave(const online::PlayerProfile& profile) const {
-  if (profile.playerSave.empty()) return false;
-  const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
-  return !hasOwnSave || profile.replacesSave.value_or(profile.linkedName.has_value());
+// The player leaves, and returns within a few minutes
+
+// The server and analytics call this the end of the session. But the server still accepts the key, so the game can
+// continue the session.
+void SaveSync::PauseSession() {
+  if (!isSessionActive) return;
+  savedGame.Context().analytics.ReportEvent("session_ended");
+  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
+                                          .playerSave = savedGame.GetSaveForServer()};
+  saveDelivery = client.Send<online::NetworkResponse>(online::savePath, request);
+  isSessionActive = false;
 }
 
-// The profile is what the server knows about the account. If the player has been on another device since, it also
-// contains the save from there.
-void SaveSync::ApplyProfile(const online::PlayerProfile& profile) {
-  StoreProfile(profile);
-  if (!MustContinueWithSave(profile)) return;
-  try {
-    savedGame.UseServerSave(profile.playerSave);
-    if (savedGame.MustRestart()) onRestartNeeded.Raise();
-  } catch (const model::NewerSave&) {
-    onOutdated.Raise();
-  }
+void SaveSync::ContinueSession() {
+  const bool isLoggedIn = !client.key.empty();
+  if (!isLoggedIn) return;  // the first session hasn't begun yet
+  isSessionActive = true;
+  Sync();
 }
-
-// During a session
 
 engine::Operation<online::SyncResponse> SaveSync::Sync() {
   // The server compares these timestamps with its own, to find out what has changed since this device last asked.
@@ -104,39 +103,44 @@ engine::Operation<online::SyncResponse> SaveSync::Sync() {
     if (!self) return;
     self->tables.SaveServersTables(response.config);
 
-    const bool hasOtherSave = self->MustContinueWithSave(response.playerProfile);
-    const bool isOurSaveLost = self->lastDelivery && !self->lastDelivery->Succeeded();
-    if (hasOtherSave && isOurSaveLost) {
-      // The server can't know which save is newer. After a restart, StartSession sends ours again, so it can compare.
+    // The server can only know which save is newer if ours has arrived at the last pause. Otherwise, the game restarts
+    // with our save. StartSession then sends it again, and the server compares them.
+    const bool hasOurSave = !self->saveDelivery || self->saveDelivery->Succeeded();
+    if (!hasOurSave && self->ReplacesOurSave(response.playerProfile))
       self->onRestartNeeded.Raise();
-    } else {
+    else
       self->ApplyProfile(response.playerProfile);
-    }
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
-// Despite their names, neither the event nor the message ends the session. The server only stores our save.
-void SaveSync::SendSave() {
-  savedGame.Context().analytics.ReportEvent("session_ended");
-  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
-                                          .playerSave = savedGame.GetSaveForServer()};
-  lastDelivery = client.Send<online::NetworkResponse>(online::savePath, request);
+// What the server sends
+
+// The profile is what the server knows about the account. If the player has been on another device since, it also
+// contains the save from there.
+void SaveSync::ApplyProfile(const online::PlayerProfile& profile) {
+  StoreProfile(profile);
+  if (!ReplacesOurSave(profile)) return;
+  try {
+    savedGame.UseServerSave(profile.playerSave);
+    if (savedGame.MustRestart()) onRestartNeeded.Raise();
+  } catch (const model::NewerSave&) {
+    onOutdated.Raise();
+  }
 }
 
-// The player leaves, and returns within a few minutes
+// Whether the game must continue with the save in the profile. Some servers send one in each profile, even if it is
+// older than ours.
+bool SaveSync::ReplacesOurSave(const online::PlayerProfile& profile) const {
+  if (profile.playerSave.empty()) return false;
+  const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
+  if (!hasOwnSave) return true;
+  if (profile.replacesSave) return *profile.replacesSave;
 
-void SaveSync::EndSession() {
-  if (!isSessionOpen) return;
-  SendSave();
-  isSessionOpen = false;
-}
-
-void SaveSync::ContinueSession() {
-  const bool hasBegun = !client.key.empty();
-  if (!hasBegun) return;  // the player left while the game was still logging in
-  isSessionOpen = true;   // the server still accepts the key
-  Sync();
+  // Earlier versions of our own server don't say whether a save replaces ours, but only send those that do. All other
+  // servers that don't say it never send a linked name.
+  const bool isOurServer = profile.linkedName.has_value();
+  return isOurServer;
 }
 
 }  // namespace account

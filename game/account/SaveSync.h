@@ -19,7 +19,7 @@ namespace account {
 //
 // 1. When the player comes to this device, call StartSession. It sends the save that is here. If they have played on
 //    another device since, the server sends back the newer save, and the game continues with that one.
-// 2. When the player leaves, call EndSession. It sends the save again.
+// 2. When the player leaves, call PauseSession. It sends the save again.
 // 3. If they return within a few minutes, call ContinueSession. It asks for a newer save. If they return later, call
 //    StartSession again.
 //
@@ -31,11 +31,11 @@ class SaveSync : public engine::Referable {
 
   std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
-  engine::Operation<online::RegistrationResponse> Register();  // creates an account and begins its first session
+  engine::Operation<online::RegistrationResponse> Register();  // creates an account and starts its first session
   engine::Operation<online::SessionStartResponse> StartSession();
-  void EndSession();  // no-op if no session is open
+  void PauseSession();  // no-op if there is none, or if it's already paused
   void ContinueSession();
-  bool IsSessionOpen() const { return isSessionOpen; }
+  bool IsSessionActive() const { return isSessionActive; }  // false while it's paused
 
   // During a session, asks for a newer save and for new data tables, and tells the server the current language.
   engine::Operation<online::SyncResponse> Sync();
@@ -46,17 +46,17 @@ class SaveSync : public engine::Referable {
   engine::Event<> onOutdated;  // there is a newer save, but only a newer version of the game can read it
 
  private:
-  void SendSave();
-  void OpenSession(const std::string& key, const online::PlayerProfile& profile);
+  void BeginSession(const std::string& key, const online::PlayerProfile& profile);
   void ApplyProfile(const online::PlayerProfile& profile);
-  bool MustContinueWithSave(const online::PlayerProfile& profile) const;
+  bool ReplacesOurSave(const online::PlayerProfile& profile) const;
 
-  online::NetworkClient& client;
+  online::NetworkClient& client;  // its key is empty until the first session begins
   model::SavedGame& savedGame;
   config::TablesFile& tables;
   const engine::Clock& clock;
-  bool isSessionOpen = false;
-  std::optional<engine::Operation<online::NetworkResponse>> lastDelivery;  // the last SendSave in this session, if any
+  bool isSessionActive = false;
+  // Brings our save to the server at the last pause of this session; nullopt before that
+  std::optional<engine::Operation<online::NetworkResponse>> saveDelivery;
 };
 
 }  // namespace account

@@ -44,7 +44,7 @@ void Presence::Suspend() {
   pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();
-  App::Service<account::SaveSync>().EndSession();  // sends the save
+  App::Service<account::SaveSync>().PauseSession();  // sends the save
 }
 
 // The connection may only be lost for a moment, for example until the computer has woken up. That isn't worth ending a

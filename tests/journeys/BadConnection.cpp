@@ -84,7 +84,7 @@ TEST_F(BadConnection, SaveArrivesOnceThereIsAConnectionAgain) {
   Hero().ChangeGold(1000, "gift");
   const int gold = Hero().Gold();
   const auto answer = std::exchange(server.answer, [](const Request&) { return std::nullopt; });
-  app::App::Service<account::SaveSync>().EndSession();
+  app::App::Service<account::SaveSync>().PauseSession();
   Play(60);
   server.answer = answer;
   Play(70);
@@ -101,10 +101,10 @@ TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
   const auto answer = std::exchange(server.answer, nullptr);
   engine::Application::Pause(false);
   Play(40);
-  EXPECT_FALSE(app::App::Service<account::SaveSync>().IsSessionOpen());
+  EXPECT_FALSE(app::App::Service<account::SaveSync>().IsSessionActive());
   server.answer = answer;
   Play(12);
-  EXPECT_TRUE(app::App::Service<account::SaveSync>().IsSessionOpen());
+  EXPECT_TRUE(app::App::Service<account::SaveSync>().IsSessionActive());
   EXPECT_TRUE(app::App::Game().isInLocation);
 }
 

@@ -128,7 +128,7 @@ TEST_F(SaveSyncTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   EXPECT_EQ(account::LinkedName::Get(), "Helga");
   savedGame.Account().ChangeCrystals(100, "gift");
   savedGame.ForceSave();
-  saveSync.EndSession();
+  saveSync.PauseSession();
   EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "the old account is no longer saved";
 }
 
@@ -145,7 +145,7 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   server.answer = [&answer](const services::Request& request) {
     return request.path == online::savePath ? services::Reply{413, ""} : answer(request);
   };
-  saveSync.EndSession();
+  saveSync.PauseSession();
   Pass(0.1);
   server.answer = answer;
   PlayOnOtherDevice(9);
@@ -153,7 +153,7 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   EXPECT_EQ(restarts, 1);
   EXPECT_TRUE(savedGame.ForceSave()) << "this device keeps its save until the server has compared it";
 
-  saveSync.EndSession();
+  saveSync.PauseSession();
   Pass(0.1);
   PlayOnOtherDevice(10);
   returnAfterPause();
@@ -165,7 +165,7 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
 // Other servers may send the account's save in each profile, even if it is older than ours.
 TEST_F(SaveSyncTest, ServersSaveIsOnlyTakenIfTheServerSaysSo) {
   savedGame.Account().AddHero("dwarf_male", "Tester", {});
-  saveSync.EndSession();
+  saveSync.PauseSession();
   Pass(0.1);
   PlayOnOtherDevice(9);
   const auto answer = server.answer;
