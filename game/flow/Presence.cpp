@@ -22,7 +22,7 @@ void Presence::Update() {
   if (engine::Input::IsUsed()) {
     lastInput = engine::Time::RealNow();
     isPauseAnnounced = false;
-    App::SavedGame().Account().Away().Decide(false);
+    App::SavedGame().Account().Away().Decide(/*wasAway=*/false);
   }
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
@@ -34,32 +34,18 @@ void Presence::Update() {
     gui->Notify("uilabel_textnotification_paused", "info");
   }
   if (timeLeft > 0) return;
-  App::SavedGame().Account().Away().Decide(true);  // the hero has fought without the player since the last input
-  engine::Application::Pause(true);
+  App::SavedGame().Account().Away().Decide(/*wasAway=*/true);  // ever since the last input
+  engine::Application::Pause(true);                            // this calls `Suspend`
 }
 
 void Presence::Suspend() {
-  // The player was there until now. If they were idle for too long, `Update` has already noticed that.
-  App::SavedGame().Account().Away().Decide(false);
+  // Players who go to another window were there until now. If the game pauses because they have pressed nothing,
+  // `Update` has just decided that they were away, and this changes nothing.
+  App::SavedGame().Account().Away().Decide(/*wasAway=*/false);
   pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();
   App::Service<account::SaveSync>().PauseSession();  // sends the save
-}
-
-// The connection may only be lost for a moment, for example until the computer has woken up. That isn't worth ending a
-// fight, so there are several tries of ten seconds each.
-static engine::Routine StartServerSession(engine::Component&) {
-  constexpr int tries = 6;
-  for (int i = 0; i < tries; ++i) {
-    const auto started = App::Service<account::SaveSync>().StartSession();
-    co_await started;
-    if (started.Succeeded() || !App::Service<online::NetworkClient>().IsRemote()) co_return;
-    // There is a connection, but no response. That alone has already taken 40 seconds.
-    const bool isServerSilent = started.Error() == engine::unanswered;
-    if (isServerSilent) break;
-  }
-  App::FSM().Event(app::Event::StopGame);
 }
 
 void Presence::Resume() {
@@ -67,12 +53,30 @@ void Presence::Resume() {
   isPauseAnnounced = false;
   if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
 
-  // Both ask the server for a newer save. After a short pause, the player can go on even if it doesn't respond.
   const bool wasLongPause = engine::DateTime::UtcNow() - pauseStart > std::chrono::minutes(5);
   if (wasLongPause)
     StartServerSession(host);
   else
-    App::Service<account::SaveSync>().ContinueSession();
+    App::Service<account::SaveSync>().ContinueSession();  // the player can go on even if the server doesn't respond
+}
+
+// Logs in to the server again. Without a connection, the player can't go on. But it may only be lost for a moment, for
+// example until the computer has woken up. That isn't worth ending a fight, so the game tries for a minute.
+engine::Routine Presence::StartServerSession(engine::Component&) {
+  constexpr int tries = 6;  // each takes about ten seconds if there is no connection
+  for (int i = 0; i < tries; ++i) {
+    const auto started = App::Service<account::SaveSync>().StartSession();
+    co_await started;
+    if (started.Succeeded()) co_return;
+
+    const bool isServerNeeded = App::Service<online::NetworkClient>().IsRemote();
+    if (!isServerNeeded) co_return;  // the game goes on without the built-in one
+
+    // If there is a connection, but the server doesn't respond, this first try has already taken 40 seconds.
+    const bool isServerSilent = started.Error() == engine::unanswered;
+    if (isServerSilent) break;
+  }
+  App::FSM().Event(app::Event::StopGame);
 }
 
 }  // namespace flow

@@ -20,6 +20,8 @@ class Presence {
   void Resume();   // call when it continues
 
  private:
+  static engine::Routine StartServerSession(engine::Component& host);
+
   engine::Component& host;
   double lastInput = engine::Time::RealNow();  // seconds
   bool isPauseAnnounced = false;               // the player reads that the game is about to pause
