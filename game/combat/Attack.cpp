@@ -5,28 +5,27 @@
 
 namespace combat {
 
-// The movement of a part that hits doesn't count: it launches its payloads as soon as it starts.
 float Attack::Reach() const {
+  // A part that strikes does so before it moves, so its own movement doesn't count. No attack moves after that part.
   float movement = 0;
   for (const AttackPart& part : parts) {
     if (!part.HasPayloads()) movement += part.movement;
   }
 
-  float hitReach = 0;  // of the first part with payloads
-  const auto hit = std::ranges::find_if(parts, &AttackPart::HasPayloads);
-  if (hit != parts.end()) {
-    for (const Payload& payload : hit->payloads) hitReach = std::max(hitReach, payload.Reach());
-  }
-  return movement + hitReach;
+  const auto strike = std::ranges::find_if(parts, &AttackPart::HasPayloads);
+  if (strike == parts.end()) return movement;
+  float farthest = 0;
+  for (const Payload& payload : strike->payloads) farthest = std::max(farthest, payload.Reach());
+  return movement + farthest;
 }
 
-float Attack::DamageDelay() const {
-  float delay = 0;
+float Attack::WindUpDuration() const {
+  float duration = 0;
   for (const AttackPart& part : parts) {
     if (part.HasPayloads()) break;
-    delay += part.duration;
+    duration += part.duration;
   }
-  return delay;
+  return duration;
 }
 
 float Attack::TotalDuration() const {

@@ -58,7 +58,7 @@ bool IsLeap(const combat::Attack& attack) {
 
 // Returns the playback speed at which the clip strikes just when the attack launches its first payloads.
 float SpeedForAttack(const AnimationInfo& clip, const combat::Attack& attack) {
-  const float delay = attack.DamageDelay();
+  const float delay = attack.WindUpDuration();
   if (delay > 0) return clip.strikeTime / delay;
   // This attack hits immediately, so no clip could strike in time. It lasts as long as the whole attack instead.
   return clip.Time() / attack.TotalDuration();

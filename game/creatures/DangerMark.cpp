@@ -88,7 +88,7 @@ void DangerMark::Draw(engine::DrawList& list) {
   // Local positions are on the floor, even if the target is in mid-leap.
   engine::FloorMark floor{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
                           .facing = facing,
-                          .filled = 1 - SecondsLeft() / blow->attack->DamageDelay(),
+                          .filled = 1 - SecondsLeft() / blow->attack->WindUpDuration(),
                           .startColour = engine::AlphaBlendedColour(colour, 0.3f),
                           .endColour = engine::AlphaBlendedColour(colour, 0.6f),
                           .outlineColour = engine::AlphaBlendedColour(edge, 1),

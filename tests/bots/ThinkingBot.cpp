@@ -103,7 +103,7 @@ BaseMonster& FindTarget(const combat::Skill& skill, Monsters enemies) {
 Monsters FindHit(const combat::Skill& skill, const Monsters& enemies) {
   const combat::Payload& payload = PayloadOf(skill);
   const engine::Vector2 hero = Hero().LocalPosition(), aim = FindTarget(skill, enemies).LocalPosition();
-  const float radius = payload.isSpreading ? payload.spreadingRange : payload.area->Reach();
+  const float radius = payload.jumps ? payload.jumps->range : payload.area->Reach();
   const bool hitsAroundTarget = MovementOf(skill) > 0 || payload.range > 0;
   Monsters hit;
   std::ranges::copy_if(enemies, std::back_inserter(hit), [&](BaseMonster* monster) {
@@ -115,8 +115,7 @@ Monsters FindHit(const combat::Skill& skill, const Monsters& enemies) {
 }
 
 size_t MostTargets(const combat::Payload& payload) {
-  if (payload.isSpreading)
-    return 1 + static_cast<size_t>(payload.spreadingChainLength * payload.spreadingTargetsNumber);
+  if (payload.jumps) return 1 + static_cast<size_t>(payload.jumps->chainLength * payload.jumps->targets);
   return payload.area->Reach() > 0 ? std::numeric_limits<size_t>::max() : 1;
 }
 

@@ -68,7 +68,7 @@ TEST_F(Stage, EveryMonsterAttacksStaggersWalksAndDies) {
     Show(kind);
     for (const auto& attack : TheStage().Attacks()) {
       PlayAnimation(Attack, "AttackState", attack);
-      Play(attack->DamageDelay());
+      Play(attack->WindUpDuration());
       TakeScreenshot("stage/" + attack->id);
       ExpectSounds();
     }

@@ -92,8 +92,8 @@ std::shared_ptr<BasicAttack> BuildAttack(const config::PlayerAttack& row) {
   attack->localeID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
   attack->animationType = static_cast<float>(animation.Threshold);  // the tables call the number of a clip Threshold
   attack->comboType = animation.Type;
-  attack->inIndex = static_cast<int>(animation.StartPose);
-  attack->outIndex = static_cast<int>(animation.EndPose);
+  attack->startPose = static_cast<int>(animation.StartPose);
+  attack->endPose = static_cast<int>(animation.EndPose);
   attack->knockback = animation.Knockback;
   attack->isAlternative = animation.IsAlternative;
   return attack;

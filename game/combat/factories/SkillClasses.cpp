@@ -37,11 +37,8 @@ void ApplySpreading(Payload& payload, const config::SkillSpreading& spreading) {
   // Each hit jumps on to other enemies nearby, but never back. Only projectiles can do that, so even a blow or an aura
   // becomes one.
   MakeProjectile(payload);
-  payload.isSpreading = true;
   payload.isUniqueTargeting = true;
-  payload.spreadingRange = spreading.range;
-  payload.spreadingTargetsNumber = spreading.count;
-  payload.spreadingChainLength = spreading.length;
+  payload.jumps = {.range = spreading.range, .chainLength = spreading.length, .targets = spreading.count};
 }
 
 }  // namespace

@@ -100,17 +100,17 @@ ComboSeries PrepareComboAttackSeries(const combat::Attack& first, const ComboSer
   if (!canStartCombo) return {};
 
   ComboSeries series;
-  int pose = start->outIndex;
+  int pose = start->endPose;
   while (series.size() < mostFollowers) {
     const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
     for (const auto& attack : attacks) {
-      const bool hasPose = pose == anyPose || attack->inIndex == pose;
+      const bool hasPose = pose == anyPose || attack->startPose == pose;
       if (attack->comboType == comboType && hasPose) fitting.push_back(attack);
     }
     if (fitting.empty()) break;
     series.push_back(fitting[static_cast<size_t>(random.Next(static_cast<int>(fitting.size())))]);
-    pose = series.back()->outIndex;
+    pose = series.back()->endPose;
   }
   return series;
 }

@@ -18,7 +18,7 @@ using engine::Vector2;
 
 void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit, const Room& room) {
   const Payload& payload = *strike->payload;
-  if (!payload.isSpreading || jumps >= payload.spreadingChainLength) return;
+  if (!payload.jumps || jumps >= payload.jumps->chainLength) return;
   claimed->insert(claimed->end(), hit.begin(), hit.end());
 
   // First choose all next targets, then launch the links. If two creatures choose the same target, only one link is
@@ -47,7 +47,7 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
 Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITargetable& from, const Room& room) const {
   constexpr Vector2 anyDirection{0, 1};
   const Payload& payload = *strike.payload;
-  const CircularArea nearby(payload.spreadingRange);
+  const CircularArea nearby(payload.jumps->range);
   const Area::Targets enemies = combat::FindTargetsInReach(*strike.execution->sender, *strike.execution->attack);
   Area::Targets found = nearby.GetTargetsInside(enemies, room.WorldToLocal(from.Position()), anyDirection);
 
@@ -56,7 +56,7 @@ Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITarge
     return payload.isUniqueTargeting && IsClaimed(*next);
   });
 
-  const auto limit = static_cast<size_t>(std::max(payload.spreadingTargetsNumber, 0));
+  const auto limit = static_cast<size_t>(std::max(payload.jumps->targets, 0));
   if (found.size() > limit) found.resize(limit);
   return found;
 }

@@ -38,7 +38,7 @@ TEST(AttackTest, AttackReachIncludesMovement) {
   attack.parts[1].payloads.push_back({.area = std::make_shared<combat::CircularArea>(3.0f)});
   attack.parts[2].movement = 1;
   EXPECT_EQ(attack.Reach(), 2 + 3 + 1) << "movement after the hit counts as well";
-  EXPECT_EQ(attack.DamageDelay(), 0.4f);
+  EXPECT_EQ(attack.WindUpDuration(), 0.4f);
 }
 
 TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
@@ -76,7 +76,7 @@ TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
   const combat::Skill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.range = 4, .count = 1, .length = 2});
   const Payload& payload = skill.parts[1].payloads[0];
   EXPECT_EQ(payload.durationType, Payload::DurationTypes::SingleHitProjectile);
-  EXPECT_TRUE(payload.isSpreading);
+  EXPECT_TRUE(payload.jumps);
 }
 
 TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {

@@ -45,8 +45,8 @@ std::shared_ptr<combat::Skill> GiveSkill(BaseCreature& creature, std::vector<Att
 std::shared_ptr<combat::BasicAttack> ComboAttack(std::string id, ComboType type, ComboPose start, ComboPose end) {
   auto attack = MakeAttack<combat::BasicAttack>(std::move(id), {Hit(0.1f, 3)});
   attack->comboType = type;
-  attack->inIndex = static_cast<int>(start);
-  attack->outIndex = static_cast<int>(end);
+  attack->startPose = static_cast<int>(start);
+  attack->endPose = static_cast<int>(end);
   return attack;
 }
 

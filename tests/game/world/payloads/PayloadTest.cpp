@@ -158,10 +158,7 @@ Payload Lightning(std::shared_ptr<const combat::Area> area) {
           .area = std::move(area),
           .speed = 15,
           .isUniqueTargeting = true,
-          .isSpreading = true,
-          .spreadingRange = 2.5f,
-          .spreadingChainLength = 2,
-          .spreadingTargetsNumber = 1};
+          .jumps = {{.range = 2.5f, .chainLength = 2, .targets = 1}}};
 }
 
 }  // namespace
