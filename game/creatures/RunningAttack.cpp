@@ -29,75 +29,64 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
   execution->travelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 
-// The next part begins one frame after the last one has ended.
+// In each frame, a part either begins, or goes on until its time is up.
 bool RunningAttack::Update() {
   feedback.Update(execution->TimeToStrike());
   movement.Turn();
   const std::vector<AttackPart>& parts = execution->attack->parts;
-  if (runningPart)
-    UpdatePart();
-  else if (nextPart < parts.size())
-    BeginPart(parts[nextPart++]);
+  if (part)
+    ContinuePart();
+  else if (partsBegun < parts.size())
+    BeginPart(parts[partsBegun++]);
   else
     return false;
   return true;
 }
 
-void RunningAttack::Stop() {
-  const bool hasStruck = execution->TimeToStrike() <= 0;
-  if (runningPart) EndPart();
-  execution->isOver = true;
-  creature.Animation().StopFlying();
-  if (!hasStruck && FindThreatened()) creature.Game().onHeavyBlowStopped.Raise(creature);
-}
-
-void RunningAttack::BeginPart(const AttackPart& part) {
-  // The durations come from the animation. If it ends before it strikes, the part after the strike has a negative one.
-  if (part.duration < 0) {
+void RunningAttack::BeginPart(const AttackPart& newPart) {
+  // If the tables let an attack end before it strikes, its last part has a negative duration.
+  if (newPart.duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->attack->id, creature.Owner().Name()));
   }
-  runningPart = &part;
+  part = &newPart;
   partStart = execution->time;
-  feedback.BeginPart(part);
-  movement.BeginPart(part);
+  feedback.BeginPart(*part);
+  movement.BeginPart(*part);
 
-  // Other creatures strike in the direction in which they faced when the attack began.
-  if (creature.Style().aimsUntilStrike)
-    execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
-  const bool isFirst = &part == &execution->attack->parts.front();
+  const bool isFirst = partsBegun == 1;
   if (isFirst && execution->attack->isHeavyBlow)
     DangerMark::Announce(creature, execution, movement.Aim(), creature.CurrentTarget());
-  if (part.HasPayloads()) Strike(part);
+  if (part->HasPayloads()) Strike();
 }
 
-void RunningAttack::Strike(const AttackPart& part) {
-  // Players are praised if they have left the mark. Heroes also evade some blows by luck, but that doesn't count.
-  BaseCreature* threatened = FindThreatened();
-  const bool isDodged =
-      threatened && !creature.Owner().Need<DangerMark>().Covers(threatened->LocalPosition(), threatened->Radius());
-  LaunchPayloads(part);
-  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*threatened);
-}
+void RunningAttack::Strike() {
+  // The hero strikes where their target is now. Others strike where they looked when the attack began, so that players
+  // can dodge.
+  if (creature.Style().aimsUntilStrike)
+    execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
 
-void RunningAttack::LaunchPayloads(const AttackPart& part) {
-  for (const Payload& payload : part.payloads) {
+  // Players are praised if the hero has left the mark. Heroes also evade some blows by luck, but that doesn't count.
+  BaseCreature* hero = HeavyBlowTarget();
+  const bool isDodged = hero && !creature.Owner().Need<DangerMark>().Covers(hero->LocalPosition(), hero->Radius());
+  if (isDodged) creature.Game().onHeavyBlowDodged.Raise(*hero);
+
+  for (const Payload& payload : part->payloads) {
     const auto strike = combat::ShareStrike(execution, payload);
-    for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part.targetingType))
+    for (combat::ITargetable* target : creature.GetPayloadTargets(payload, part->targetingType))
       app::Session<world::AttackPayloadManager>().LaunchPayload(strike, target, execution->direction);
     // If a target reflects the damage and kills the attacker, its death has already called `Stop`.
-    const bool isStopped = !runningPart;
-    if (isStopped) return;
+    if (execution->isOver) return;
   }
 }
 
-void RunningAttack::UpdatePart() {
+void RunningAttack::ContinuePart() {
   const float speed = WaitsForAnswer() ? 0 : Speed();
   execution->time += speed * engine::Time::Delta();
   creature.Animation().SetAttackSpeed(speed);
 
   const auto passed = static_cast<float>(execution->time - partStart);
-  if (passed < runningPart->duration) return movement.Move(passed / runningPart->duration);
+  if (passed < part->duration) return movement.Move(passed / part->duration);
   movement.Land();
   EndPart();
 }
@@ -105,35 +94,44 @@ void RunningAttack::UpdatePart() {
 void RunningAttack::EndPart() {
   // The attack may have moved the creature off its path.
   if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->SearchPath();
-  feedback.EndPart(*runningPart);
-  for (const Payload& payload : runningPart->payloads) {
+  feedback.EndPart(*part);
+  for (const Payload& payload : part->payloads) {
     if (payload.durationType == Payload::DurationTypes::Channeling)
       app::Session<world::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
   }
-  runningPart = nullptr;
+  part = nullptr;
 }
 
+void RunningAttack::Stop() {
+  if (part) EndPart();
+  execution->isOver = true;
+  creature.Animation().StopFlying();
+  // If it was a heavy blow that hadn't struck yet, players see that they have stopped it.
+  const bool hasStruck = execution->TimeToStrike() <= 0;
+  if (!hasStruck && HeavyBlowTarget()) creature.Game().onHeavyBlowStopped.Raise(creature);
+}
+
+// How fast the time of the attack passes. 1 is as fast as the animation was made.
 float RunningAttack::Speed() const {
   // A whirl hits at a steady rate. If it ended sooner for a fast hero, it would hit less often.
-  const bool isWhirl = runningPart->movementType == AttackPart::MovementTypes::Free;
+  const bool isWhirl = part->movementType == AttackPart::MovementTypes::Free;
   return isWhirl ? 1 : creature.Stats().GetAttackSpeedMultiplier();
 }
 
-// Whether this is a heavy blow that would strike in this frame, but whose answer is already on the way.
-bool RunningAttack::WaitsForAnswer() const {
-  const float timeToStrike = execution->TimeToStrike();
-  const bool wouldStrikeNow = timeToStrike > 0 && timeToStrike <= Speed() * engine::Time::Delta();
-  if (!wouldStrikeNow) return false;
-  BaseCreature* threatened = FindThreatened();
-  return threatened && threatened->IsAnsweringHeavyBlow();
-}
-
-// Returns whoever has to answer this attack. Null if it isn't a heavy blow, and if its target is dead or gone.
-BaseCreature* RunningAttack::FindThreatened() const {
+// Returns the hero if they have to answer this attack. Null if it isn't a heavy blow, or if they are dead or gone.
+BaseCreature* RunningAttack::HeavyBlowTarget() const {
   if (!execution->attack->isHeavyBlow) return nullptr;
   auto* target = dynamic_cast<BaseCreature*>(creature.CurrentTarget());
   const bool isHere = target && target->IsAlive() && target->CurrentRoom() == creature.CurrentRoom();
   return isHere ? target : nullptr;
+}
+
+// Whether this heavy blow would strike in this frame, but the hero is in the middle of an answer.
+bool RunningAttack::WaitsForAnswer() const {
+  const float timeLeft = execution->TimeToStrike();
+  const bool wouldStrike = timeLeft > 0 && timeLeft <= Speed() * engine::Time::Delta();
+  BaseCreature* hero = HeavyBlowTarget();
+  return wouldStrike && hero && hero->IsAnsweringHeavyBlow();
 }
 
 }  // namespace creatures
