@@ -12,105 +12,104 @@
 
 namespace creatures {
 
-using combat::AttackPart;
-using combat::Payload;
+using engine::AlphaBlendedColour;
+using engine::Colour;
+using engine::FloorMark;
 
 namespace {
 
-constexpr float flashTime = 0.05f;  // seconds, from the strike on
-
-const Payload& FirstPayload(const combat::Attack& attack) {
-  return std::ranges::find_if(attack.parts, &AttackPart::HasPayloads)->payloads.front();
+const combat::Payload& FirstPayload(const combat::Attack& attack) {
+  return std::ranges::find_if(attack.parts, &combat::AttackPart::HasPayloads)->payloads.front();
 }
 
-bool IsThrown(const Payload& payload) {
-  return payload.range > 0;
+void Fill(FloorMark& mark, Colour colour) {
+  // To some players, red floors look like all others. So the edge is nearly white.
+  const Colour edge = engine::Lerp(colour, engine::colours::white, 0.75f);
+  mark.startColour = AlphaBlendedColour(colour, 0.3f);
+  mark.endColour = AlphaBlendedColour(colour, 0.6f);
+  mark.outlineColour = AlphaBlendedColour(edge, 1);
 }
 
-// The middle of the area that will be hit, room-local: where something is thrown to, where the attacker lands after a
-// dash or leap, or else around the attacker's weapon.
-engine::Vector2 FindCentre(combat::ICombatant& attacker, const combat::Attack& attack, const Payload& payload,
-                           engine::Vector3 aim) {
-  const bool isAtAim = IsThrown(payload) || attack.parts.front().IsFlight();
-  return attacker.WorldToLocal(isAtAim ? aim : attacker.ProjectileStart());
-}
-
-void Outline(const combat::Area& area, engine::FloorMark& mark) {
-  mark.outerRadius = area.Reach();
-  if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->arcMeasure;
-  if (const auto* strip = dynamic_cast<const combat::TrapeziumArea*>(&area))
-    mark.stripWidths = {strip->originWidth, strip->endWidth};
+void Flash(FloorMark& mark) {
+  const Colour white = engine::colours::white;
+  mark.startColour = mark.endColour = AlphaBlendedColour(white, 0.3f);  // targets show through it
+  mark.outlineColour = AlphaBlendedColour(white, 0.8f);
 }
 
 }  // namespace
 
-void DangerMark::Announce(combat::ICombatant& attacker, std::shared_ptr<const combat::AttackExecution> newBlow,
+void DangerMark::Announce(combat::ICombatant& attacker, std::shared_ptr<const combat::AttackExecution> blow,
                           engine::Vector3 aim, combat::ITargetable* target) {
-  engine::Object& object = attacker.Transform();
-  DangerMark* existing = object.Get<DangerMark>();
-  DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
-  const combat::Attack& attack = *newBlow->attack;
-  const Payload& payload = FirstPayload(attack);
+  DangerMark* existing = attacker.Transform().Get<DangerMark>();
+  DangerMark& mark = existing ? *existing : attacker.Transform().Add<DangerMark>();
+  mark.execution = std::move(blow);
   mark.room = world::RoomOf(attacker);
-  mark.area = payload.area;
-  mark.position = mark.room->LocalToWorld(FindCentre(attacker, attack, payload, aim));
-  mark.facing = engine::Yaw(mark.room->DirLocalToWorld(newBlow->direction));
-  mark.followed = nullptr;
-  if (IsThrown(payload)) mark.followed = target;
-  mark.blow = std::move(newBlow);
+
+  const bool followsTarget = FirstPayload(mark.Blow()).IsRanged();
+  mark.followed = followsTarget ? target : nullptr;
+  // After a dash or leap, the monster strikes where it lands. Otherwise, it strikes from where it is.
+  const bool isFlight = mark.Blow().parts.front().IsFlight();
+  mark.centre = attacker.WorldToLocal(followsTarget || isFlight ? aim : attacker.ProjectileStart());
 
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
 
-bool DangerMark::IsFilling() const {
-  return blow && !blow->isOver && SecondsLeft() > 0;
+const combat::Attack& DangerMark::Blow() const {
+  return *execution->attack;
 }
 
-const combat::Attack& DangerMark::Blow() const {
-  return *blow->attack;
+bool DangerMark::IsFilling() const {
+  return !execution->isOver && SecondsLeft() > 0;
 }
 
 float DangerMark::SecondsLeft() const {
-  return blow->TimeToStrike();
+  return execution->TimeToStrike();
 }
 
-bool DangerMark::Covers(engine::Vector2 body, float radius) const {
-  if (!blow || !room) return false;
-  return followed || area->Touches({body, radius}, room->WorldToLocal(position), blow->direction);
+bool DangerMark::Covers(engine::Vector2 position, float radius) const {
+  return followed || FirstPayload(Blow()).area->Touches({position, radius}, centre, execution->direction);
 }
 
 void DangerMark::Draw(engine::DrawList& list) {
-  const bool isVisible = room && !blow->isOver && SecondsLeft() > -flashTime;
-  if (!isVisible) return;
+  constexpr float flashTime = 0.05f;  // seconds
+  const bool isFlashing = !execution->isOver && SecondsLeft() <= 0 && SecondsLeft() > -flashTime;
+  const bool isVisible = IsFilling() || isFlashing;
+  if (!isVisible || !room) return;
 
-  // To some players, red floors look like all others. So the edge is nearly white.
-  const engine::Colour colour = blow->attack->markColour, edge = engine::Lerp(colour, engine::colours::white, 0.75f);
+  FloorMark shape = ShapeOnFloor();
+  if (isFlashing)
+    Flash(shape);
+  else
+    Fill(shape, Blow().markColour);
+  for (const FloorMark& mark : {shape, RingUnderAttacker()}) {
+    for (const FloorMark& tile : world::TilesOf(mark, *room)) list.marks.push_back(tile);
+  }
+}
+
+FloorMark DangerMark::ShapeOnFloor() const {
+  const combat::Area& area = *FirstPayload(Blow()).area;
+  FloorMark mark;
   // Local positions are on the floor, even if the target is in mid-leap.
-  engine::FloorMark floor{.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : position,
-                          .facing = facing,
-                          .filled = 1 - SecondsLeft() / blow->attack->WindUpDuration(),
-                          .startColour = engine::AlphaBlendedColour(colour, 0.3f),
-                          .endColour = engine::AlphaBlendedColour(colour, 0.6f),
-                          .outlineColour = engine::AlphaBlendedColour(edge, 1),
-                          .outlineWidth = 0.16f};
-  const bool strikes = SecondsLeft() <= 0;
-  if (strikes) {
-    const engine::Colour white = engine::colours::white;
-    floor.startColour = floor.endColour = engine::AlphaBlendedColour(white, 0.3f);  // targets show through it
-    floor.outlineColour = engine::AlphaBlendedColour(white, 0.8f);
-  }
-  Outline(*area, floor);
+  mark.position = followed ? followed->LocalToWorld(followed->LocalPosition()) : room->LocalToWorld(centre);
+  mark.facing = engine::Yaw(room->DirLocalToWorld(execution->direction));
+  mark.outerRadius = area.Reach();
+  if (const auto* sector = dynamic_cast<const combat::SectorArea*>(&area)) mark.angle = sector->arcMeasure;
+  if (const auto* strip = dynamic_cast<const combat::TrapeziumArea*>(&area))
+    mark.stripWidths = {strip->originWidth, strip->endWidth};
+  mark.filled = 1 - SecondsLeft() / Blow().WindUpDuration();
+  mark.outlineWidth = 0.16f;
+  return mark;
+}
 
-  combat::ICombatant& attacker = *blow->sender;
-  const float ringRadius = attacker.Radius() + 0.35f;
-  const engine::FloorMark ring{.position = attacker.LocalToWorld(attacker.LocalPosition()),
-                               .innerRadius = ringRadius - 0.16f,
-                               .outerRadius = ringRadius,
-                               .startColour = engine::AlphaBlendedColour(colour, 1),
-                               .endColour = engine::AlphaBlendedColour(colour, 1)};
-  for (const engine::FloorMark& shape : {floor, ring}) {
-    for (const engine::FloorMark& tile : world::TilesOf(shape, *room)) list.marks.push_back(tile);
-  }
+FloorMark DangerMark::RingUnderAttacker() const {
+  combat::ICombatant& attacker = *execution->sender;
+  const float radius = attacker.Radius() + 0.35f;
+  const Colour colour = AlphaBlendedColour(Blow().markColour, 1);
+  return {.position = attacker.LocalToWorld(attacker.LocalPosition()),
+          .innerRadius = radius - 0.16f,
+          .outerRadius = radius,
+          .startColour = colour,
+          .endColour = colour};
 }
 
 }  // namespace creatures

@@ -5,12 +5,14 @@
 #include "engine/render/components/Drawable.h"
 
 namespace combat {
-class Area;
 class Attack;
 struct AttackExecution;
 struct ICombatant;
 struct ITargetable;
 }  // namespace combat
+namespace engine {
+struct FloorMark;
+}
 namespace foundation {
 struct IPlaceable;
 }
@@ -19,33 +21,36 @@ class Room;
 }
 namespace creatures {
 
-// Marks the floor where a monster's heavy blow will land, so that players can answer it. The mark fills up during the
-// wind-up. When the blow strikes, it is full, flashes and disappears. If the monster dies or is interrupted before
-// that, the mark disappears immediately. A ring under the monster shows whose blow it is.
+// Marks the floor where a monster's heavy blow will land, so that players can answer it. A ring under the monster shows
+// whose blow it is.
+//
+// The mark fills up until the monster strikes. Then it flashes and disappears. If the monster dies or is interrupted
+// before that, the mark disappears immediately.
+//
+// Most marks stay where they are, so the hero can leap off them. But missiles and curses follow the hero, and so do
+// their marks.
 class DangerMark : public engine::Drawable {
  public:
-  // Call when a heavy blow begins. `aim` is what it is aimed at, or where a dash or leap will end, in world space.
-  // `target` may be null.
+  // Call it when a heavy blow begins. `aim` is what it is aimed at, or where a dash or leap will end, in world space.
+  // `target` may be null. Each monster has a single mark, which is used again for each blow.
   static void Announce(combat::ICombatant& attacker, std::shared_ptr<const combat::AttackExecution> blow,
                        engine::Vector3 aim, combat::ITargetable* target);
 
-  bool IsFilling() const;  // until the blow strikes or is interrupted
   const combat::Attack& Blow() const;
-  float SecondsLeft() const;  // until it strikes
-  // Whether the blow would hit a body of this radius at this room-local position. A missile or a curse follows its
-  // target, so nobody can step out of it.
-  bool Covers(engine::Vector2 position, float radius) const;
+  bool IsFilling() const;                                     // until the monster strikes or is interrupted
+  float SecondsLeft() const;                                  // until it strikes
+  bool Covers(engine::Vector2 position, float radius) const;  // whether it would hit this body; room-local
 
   void Draw(engine::DrawList& list) override;
 
  private:
-  // The blow announced last. Its monster has a single mark, which is used again for each blow.
-  std::shared_ptr<const combat::AttackExecution> blow;
+  engine::FloorMark ShapeOnFloor() const;
+  engine::FloorMark RingUnderAttacker() const;
+
+  std::shared_ptr<const combat::AttackExecution> execution;  // of the latest blow
   engine::Ref<const world::Room> room;
-  std::shared_ptr<const combat::Area> area;  // that will be hit
-  engine::Vector3 position;                  // in world space, like `facing`
-  float facing = 0;
-  engine::Ref<foundation::IPlaceable> followed;  // if not null, the mark stays under this target instead
+  engine::Vector2 centre;                        // of the area that will be hit, room-local
+  engine::Ref<foundation::IPlaceable> followed;  // null if the mark stays where it is
 };
 
 }  // namespace creatures
