@@ -101,7 +101,7 @@ TEST(SkillsTest, SkillsAreWorthUsingAtEveryLevel) {
 TEST(SkillsTest, DescriptionsSayWhichSkillsHelpAgainstHeavyBlows) {
   const combat::AttackFactory factory(GameTables());
   for (const auto& [id, group] : GameTables().playerAttacks.skillGroups) {
-    const bool helps = creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, 1));
+    const bool helps = creatures::CanAnswerHeavyBlows(*factory.GetGameSkill(id, 1));
     for (const std::string& text : DescriptionsOf(group)) {
       const bool isMentioned = text.find("heavy") != text.npos || text.find("тяжёл") != text.npos;
       EXPECT_EQ(isMentioned, helps) << text;

@@ -5,6 +5,7 @@
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/DangerMark.h"
+#include "game/creatures/hero/HeavyAttackers.h"
 #include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/Targets.h"
 
@@ -31,8 +32,8 @@ bool ChosenSkills::Contains(const combat::Skill& skill) const {
 
 // Whether a blow is about to hit the hero, and the skill can still answer it.
 bool ChosenSkills::IsInTimeForBlow(const ActiveSkillState& skill) const {
-  const DangerMark* threat = FindThreat(hero);
-  return threat && HelpsAgainstHeavyBlows(*skill.skill) && skill.TimeLeftToReload() <= threat->SecondsLeft();
+  const DangerMark* threat = FindMarkUnder(hero);
+  return threat && CanAnswerHeavyBlows(*skill.skill) && skill.TimeLeftToReload() <= threat->SecondsLeft();
 }
 
 void ChosenSkills::Update() {
@@ -51,7 +52,7 @@ bool ChosenSkills::IsOver(const Choice& choice) const {
   if (isUnequipped || skill->isBlocked) return true;  // blocked because the hero has begun it
 
   // Another skill has already saved the hero, so this one is kept for the next blow.
-  const bool isSaved = choice.isAnswer && !FindThreat(hero);
+  const bool isSaved = choice.isAnswer && !FindMarkUnder(hero);
   // All enemies nearby have died, so this one is kept for the next pack. During an attack, the hero may still move.
   const bool isAlone = (hero.IsMoving() || hero.IsIdling()) && !HasTargetSoon(hero, *choice.skill);
   return isSaved || isAlone;
@@ -64,7 +65,7 @@ const ActiveSkillState* ChosenSkills::FindNext() const {
     const ActiveSkillState* skill = hero.Attacker().FindSkillState(*choice.skill);
     const bool isReady = skill && skill->TimeLeftToReload() <= 0;
     if (!isReady) continue;
-    if (HelpsAgainstHeavyBlows(*skill->skill) && FindThreat(hero)) return skill;
+    if (CanAnswerHeavyBlows(*skill->skill) && FindMarkUnder(hero)) return skill;
     if (!oldest) oldest = skill;
   }
   return oldest;

@@ -14,6 +14,7 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DangerMark.h"
 #include "game/creatures/Spacing.h"
+#include "game/creatures/hero/HeavyAttackers.h"
 #include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/HeroSync.h"
 #include "game/creatures/hero/Targets.h"
@@ -78,7 +79,7 @@ void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   if (!IsAlive() || !AcceptsInput() || !chosenSkills.Add(skill)) return;
   onSkillChosen.Raise(skill);
   const bool wasJustHurt = engine::Time::Now() < lastHeavyBlowTime + 0.5;
-  if (wasJustHurt && HelpsAgainstHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
+  if (wasJustHurt && CanAnswerHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
 }
 
 int HeroBody::Scrolls() const {
@@ -258,8 +259,8 @@ bool HeroBody::HasTargetFor(const combat::Skill& skill) {
 
 // A dash flees from a heavy blow, unless it can stop the attacker: then it has to reach them.
 const DangerMark* HeroBody::FindThreatToEscape(const combat::Attack& attack) {
-  const DangerMark* threat = FindThreat(*this);
-  return threat && !FindStop(attack, threat->Blow()) ? threat : nullptr;
+  const DangerMark* threat = FindMarkUnder(*this);
+  return threat && !CanStop(attack, threat->Blow()) ? threat : nullptr;
 }
 
 bool HeroBody::IsAnsweringHeavyBlow() {

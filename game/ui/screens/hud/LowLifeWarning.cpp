@@ -5,8 +5,8 @@
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeavyAttackers.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/creatures/hero/Targets.h"
 
 namespace ui {
 
@@ -26,7 +26,7 @@ bool LowLifeWarning::IsHeroInDanger() const {
   const float life = hero->Stats().CurrentLife() / hero->Stats().MaximumLife();
   const float heavyBlow = 0.75f;                           // it can take this much
   const float low = barPulse->ActiveSelf() ? 0.6f : 0.5f;  // two values, so that the warning doesn't flicker
-  return life < low || (life < heavyBlow && creatures::FindThreat(*hero));
+  return life < low || (life < heavyBlow && creatures::FindMarkUnder(*hero));
 }
 
 // Nothing can help a dead hero, or one who has won.

@@ -46,7 +46,7 @@ std::vector<const config::PlayerSkillGroup*> ProtectiveSkills() {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
     const bool isAvailable = skill.PlayerClass == Hero().playerClass && skill.UnlockLevel <= Hero().Level();
-    if (!isAvailable || !creatures::HelpsAgainstHeavyBlows(*factory.GetGameSkill(id, level))) continue;
+    if (!isAvailable || !creatures::CanAnswerHeavyBlows(*factory.GetGameSkill(id, level))) continue;
     if (app::Session<CausesOfDefeat>().WasUsedForAnotherBlow(id)) continue;
     skills.push_back(&skill);
   }

@@ -2,8 +2,8 @@
 
 #include "game/app/Game.h"
 #include "game/combat/CreatureStats.h"
+#include "game/creatures/hero/HeavyAttackers.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/creatures/hero/Targets.h"
 #include "game/world/rooms/Room.h"
 
 namespace ui {

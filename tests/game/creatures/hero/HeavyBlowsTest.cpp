@@ -71,7 +71,7 @@ TEST_F(HeavyBlowsTest, SkillSavesTheHeroIfItStopsTheBlowOrTakesThemAwayFromIt) {
                 {"a leap", Skill(Around(2), leap), true, true}};
   const auto expectAll = [&](bool isBlowComing) {
     for (const auto& [what, skill, helps, saves] : skills) {
-      EXPECT_EQ(creatures::HelpsAgainstHeavyBlows(skill), helps) << what;
+      EXPECT_EQ(creatures::CanAnswerHeavyBlows(skill), helps) << what;
       EXPECT_EQ(SavesFromHeavyBlow(hero, skill), isBlowComing && saves) << what << ", " << isBlowComing;
     }
   };
