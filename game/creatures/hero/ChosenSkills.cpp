@@ -21,7 +21,7 @@ bool ChosenSkills::Add(const ActiveSkillState& skill) {
   const bool isReadySoon = !skill.isBlocked && skill.TimeLeftToReload() <= anticipation;
   if (!isReadySoon || !HasTargetSoon(hero, *skill.skill) || Contains(*skill.skill)) return false;
 
-  choices.push_back({.skill = skill.skill, .isAnswer = IsInTimeForBlow(skill)});
+  choices.push_back({.skill = skill.skill, .isAnswer = CanAnswerBlow(skill)});
   PrepareNext();
   return true;
 }
@@ -30,10 +30,10 @@ bool ChosenSkills::Contains(const combat::Skill& skill) const {
   return std::ranges::any_of(choices, [&skill](const Choice& choice) { return *choice.skill == skill; });
 }
 
-// Whether a blow is about to hit the hero, and the skill can still answer it.
-bool ChosenSkills::IsInTimeForBlow(const ActiveSkillState& skill) const {
-  const DangerMark* threat = FindMarkUnder(hero);
-  return threat && CanAnswerHeavyBlows(*skill.skill) && skill.TimeLeftToReload() <= threat->SecondsLeft();
+// Whether a heavy blow is about to hit the hero, and this skill will be ready in time to answer it.
+bool ChosenSkills::CanAnswerBlow(const ActiveSkillState& skill) const {
+  const DangerMark* mark = FindMarkUnder(hero);
+  return mark && CanAnswerHeavyBlows(*skill.skill) && skill.TimeLeftToReload() <= mark->SecondsLeft();
 }
 
 void ChosenSkills::Update() {
@@ -49,38 +49,43 @@ void ChosenSkills::Clear() {
 bool ChosenSkills::IsOver(const Choice& choice) const {
   const ActiveSkillState* skill = hero.Attacker().FindSkillState(*choice.skill);
   const bool isUnequipped = !skill;
-  if (isUnequipped || skill->isBlocked) return true;  // blocked because the hero has begun it
+  const bool hasBegun = skill && skill->isBlocked;
+  if (isUnequipped || hasBegun) return true;
 
-  // Another skill has already saved the hero, so this one is kept for the next blow.
-  const bool isSaved = choice.isAnswer && !FindMarkUnder(hero);
-  // All enemies nearby have died, so this one is kept for the next pack. During an attack, the hero may still move.
-  const bool isAlone = (hero.IsMoving() || hero.IsIdling()) && !HasTargetSoon(hero, *choice.skill);
-  return isSaved || isAlone;
+  // The hero has got away from the blow, or another skill has stopped it. So this one is kept for the next blow.
+  const bool isBlowOver = choice.isAnswer && !FindMarkUnder(hero);
+  if (isBlowOver) return true;
+
+  // All enemies nearby have died, so the skill is kept for the next pack. But an attack in progress may still carry the
+  // hero to an enemy.
+  const bool isAttackOver = hero.IsMoving() || hero.IsIdling();
+  return isAttackOver && !HasTargetSoon(hero, *choice.skill);
 }
 
-// Returns the skill that the hero should use next, or null if none is ready.
+// The hero begins the prepared attack as soon as they can.
+void ChosenSkills::PrepareNext() {
+  Attacker& attacker = hero.Attacker();
+  if (const ActiveSkillState* next = FindNext()) {
+    attacker.SetPreparedAttack(next->skill);
+    // They don't finish a basic attack before that, but they do finish a skill.
+    if (attacker.IsUsingBasicAttack()) hero.Send(Event::AttackEnded);
+    return;
+  }
+  const bool isForgotten = attacker.PreparedAttack() && attacker.PreparedAttack()->IsSkill();
+  if (isForgotten) attacker.SetPreparedAttack(nullptr);
+}
+
+// Returns null if none of the skills is ready.
 const ActiveSkillState* ChosenSkills::FindNext() const {
   const ActiveSkillState* oldest = nullptr;
   for (const Choice& choice : choices) {
     const ActiveSkillState* skill = hero.Attacker().FindSkillState(*choice.skill);
     const bool isReady = skill && skill->TimeLeftToReload() <= 0;
     if (!isReady) continue;
-    if (CanAnswerHeavyBlows(*skill->skill) && FindMarkUnder(hero)) return skill;
+    if (CanAnswerBlow(*skill)) return skill;
     if (!oldest) oldest = skill;
   }
   return oldest;
-}
-
-// The hero uses the prepared skill as soon as they can. So a basic attack in progress ends early, but a skill doesn't.
-void ChosenSkills::PrepareNext() {
-  Attacker& attacker = hero.Attacker();
-  const bool isSkillPrepared = attacker.PreparedAttack() && attacker.PreparedAttack()->IsSkill();
-  if (const ActiveSkillState* next = FindNext()) {
-    attacker.SetPreparedAttack(next->skill);
-    if (attacker.IsUsingBasicAttack()) hero.Send(Event::AttackEnded);
-  } else if (isSkillPrepared) {
-    attacker.SetPreparedAttack(nullptr);  // the hero no longer needs it
-  }
 }
 
 }  // namespace creatures
