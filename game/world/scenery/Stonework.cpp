@@ -18,18 +18,18 @@ constexpr float cell = PieceBuilder::cell, half = PieceBuilder::half;
 
 constexpr float wallRows[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};  // together as high as the wall
 constexpr float cliffRows[] = {0.47f, 0.53f};                           // together one floor level
-constexpr float jointDepth = 0.12f;  // how deep you can look between two blocks of a wall, until you see rock
+constexpr float jointDepth = 0.12f;  // between the blocks of a wall, you see rock this far behind their surface
 
 // `outwards` and `inwards` are measured from the face, which is at the edge of the cell.
 constexpr Ledge foot{.bottom = -0.05f, .top = 0.25f, .outwards = 0.23f, .inwards = 0.27f, .bevel = 0.042f};
 constexpr Ledge crown{.bottom = 3.93f, .top = 4.17f, .outwards = 0.125f, .inwards = 0.625f, .bevel = 0.034f};
 constexpr Ledge cliffEdge{.bottom = 0.9f, .top = 1.04f, .outwards = 0.1f, .inwards = 0.24f, .bevel = 0.03f};
 
-// The end of a wall becomes visible when the next wall sinks. If surfaces were in the same plane there, they would
-// flicker. So while the rock of the wall ends at the edge of its cell, these stick out by different distances:
-constexpr float cutOverhang = 0.005f;    // the background of the cut surface
-constexpr float ledgeOverhang = 0.009f;  // the ledges
-constexpr float stoneOverhang = 0.02f;   // the flat stones of the cut surface
+// When a wall sinks, the side of the next one becomes visible. There, the rock ends at the edge of the cell. Three
+// other things are in front of it, each at a distance of its own. In the same plane, they would flicker.
+constexpr float cutDepth = -0.005f;      // the background of the cut surface; negative because it is in front
+constexpr float ledgeOverhang = 0.009f;  // the ends of the ledges
+constexpr float cutStoneDepth = -0.02f;  // the flat stones of the cut surface
 
 constexpr engine::Shading wallShading{.variation = 0.02f, .atFeet = 0.62f, .atHeight = 1.12f, .height = 3.2f},
     topShading{.variation = 0.04f, .atFeet = 1, .atHeight = 1};
@@ -39,13 +39,58 @@ Colour CrownColour(const StonePalette& colours) {
   return colours.wall[0] * 0.7f;
 }
 
-// Fills a wall cell. Where the west or north side has a face, the rock stays behind it by these distances.
-void AddRock(PieceBuilder& piece, float behindWest = 0, float behindNorth = 0) {
-  piece.AddBlock({.west = -half + behindWest, .east = half, .south = -half, .north = half - behindNorth}, 0,
-                 Stonework::wallHeight, 0, piece.colours.rock);
+// Adds rock that is as high as a wall.
+void AddRock(PieceBuilder& piece, const FloorArea& area) {
+  piece.AddBlock(area, 0, Stonework::wallHeight, 0, piece.colours.rock);
 }
 
 }  // namespace
+
+Mesh Stonework::Wall(BarrierType type, int variant) const {
+  if (type == BarrierType::Straight) return StraightWall(variant);
+  if (type == BarrierType::Convex) return ConvexWall(variant);
+  return ConcaveWall(variant);
+}
+
+// A face on the north side
+Mesh Stonework::StraightWall(int variant) const {
+  Mesh mesh = Face(variant);
+  // The rock that you see between the blocks is part of the face. This rock is a little further back: in the same
+  // plane, the two would flicker.
+  constexpr float depth = jointDepth + 0.02f;
+  PieceBuilder piece(colours, variant);
+  AddRock(piece, {.west = -half, .east = half, .south = -half, .north = half - depth});
+  mesh.Add(engine::MeshOf(piece.solids, wallShading));
+  return mesh;
+}
+
+// Faces on the north and west sides, which meet at a corner
+Mesh Stonework::ConvexWall(int variant) const {
+  PieceBuilder piece(colours, variant);
+  AddCornerRows(piece, wallRows);
+  AddCornerLedge(piece, foot, ledgeOverhang, colours.trim);
+  AddCornerLedge(piece, crown, ledgeOverhang, CrownColour(colours));
+  // You see this rock between the blocks.
+  AddRock(piece, {.west = -half + jointDepth, .east = half, .south = -half, .north = half - jointDepth});
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+// No face: only the northeast corner of the cell touches the room. There, a block joins the crowns of the walls to the
+// north and east.
+Mesh Stonework::ConcaveWall(int variant) const {
+  PieceBuilder piece(colours, variant);
+  constexpr float size = 0.64f, end = half + ledgeOverhang;
+  piece.AddBlock({.west = end - size, .east = end, .south = end - size, .north = end}, crown.bottom, crown.top,
+                 crown.bevel, CrownColour(colours));
+  AddRock(piece, {.west = -half, .east = half, .south = -half, .north = half});
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+Mesh Stonework::Rock() const {
+  PieceBuilder piece(colours, 0);
+  AddRock(piece, {.west = -half, .east = half, .south = -half, .north = half});
+  return engine::MeshOf(piece.solids, wallShading);
+}
 
 Mesh Stonework::Face(int variant) const {
   StoneFace face(colours, variant);
@@ -56,47 +101,12 @@ Mesh Stonework::Face(int variant) const {
   return engine::MeshOf(face.OnNorth(), wallShading);
 }
 
-Mesh Stonework::Wall(BarrierType type, int variant) const {
-  PieceBuilder piece(colours, variant);
-  switch (type) {
-    case BarrierType::Straight: {
-      // The rock that you see between the blocks is part of Face(). The rock of the cell is a little further back. In
-      // the same plane, the two would flicker.
-      constexpr float behindFace = jointDepth + 0.02f;
-      AddRock(piece, 0, behindFace);
-      Mesh mesh = Face(variant);
-      mesh.Add(engine::MeshOf(piece.solids, wallShading));
-      return mesh;
-    }
-    case BarrierType::Convex:
-      AddCornerRows(piece, wallRows);
-      AddCornerLedge(piece, foot, ledgeOverhang, colours.trim);
-      AddCornerLedge(piece, crown, ledgeOverhang, CrownColour(colours));
-      AddRock(piece, jointDepth, jointDepth);  // here, you see this rock between the blocks
-      break;
-    case BarrierType::Concave: {
-      // It touches the room only at its northeast corner. There, a block joins the crowns of the walls beside it.
-      constexpr float size = 0.64f, end = half + ledgeOverhang;
-      piece.AddBlock({.west = end - size, .east = end, .south = end - size, .north = end}, crown.bottom, crown.top,
-                     crown.bevel, CrownColour(colours));
-      AddRock(piece);
-    }
-  }
-  return engine::MeshOf(piece.solids, wallShading);
-}
-
-Mesh Stonework::Rock() const {
-  PieceBuilder piece(colours, 0);
-  AddRock(piece);
-  return engine::MeshOf(piece.solids, wallShading);
-}
-
-// Flat stones on bare rock, two in each row. They are in front of the edge of the cell, so their depths are negative.
+// Flat stones on bare rock, two in each row
 Mesh Stonework::CutSurface(int variant) const {
   StoneFace face(colours, variant);
   constexpr float top = 4.02f;  // the edge of Top()
   constexpr float bottom = -2;  // below the floor, because the wall that has sunk may be on a lower one
-  face.AddPanel({-half, bottom, cell, top - bottom}, -cutOverhang, colours.rock);
+  face.AddPanel({-half, bottom, cell, top - bottom}, cutDepth, colours.rock);
 
   constexpr float gap = 0.05f;
   float y = 0;
@@ -104,7 +114,7 @@ Mesh Stonework::CutSurface(int variant) const {
     const float split = face.random.Range(-0.7f, 0.7f);
     for (const auto& [left, right] : {std::pair(-half, split), std::pair(split, half)}) {
       const engine::Rect stone{left + gap / 2, y + gap / 2, right - left - gap, height - gap};
-      face.AddPanel(stone, -stoneOverhang, face.WallColour());
+      face.AddPanel(stone, cutStoneDepth, face.WallColour());
     }
     y += height;
   }
@@ -119,9 +129,9 @@ Mesh Stonework::CutSurface(int variant) const {
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   PieceBuilder piece(colours, variant);
   const auto randomColour = [&] {
-    const bool isMeadow = config::HasRivers(theme);
-    if (isMeadow) return piece.FloorColour();
-    // Rock is darker than the floor in every theme; otherwise it would distract from the hero.
+    const bool isGround = config::HasRivers(theme);  // because these themes have no walls
+    if (isGround) return piece.FloorColour();
+    // The top of a wall is darker than the floor in every theme; otherwise it would distract from the hero.
     const float brightness = piece.random.Range(0.72f, 0.9f);
     return piece.WallColour() * brightness;
   };

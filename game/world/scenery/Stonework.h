@@ -7,7 +7,7 @@
 
 namespace world {
 
-// Builds the walls and cliffs of a room, one piece per cell. A cliff is the edge of a floor above a lower one.
+// Builds the walls and cliffs of a room, one piece for each cell. A cliff is the edge of a floor above a lower one.
 //
 // The type of a piece depends on the cells around it. Seen from above, with north (+z) at the top:
 //
@@ -24,17 +24,21 @@ class Stonework {
 
   explicit Stonework(config::Theme theme) : theme(theme), colours(PaletteOf(theme)) {}
 
-  // A wall cell, with a face of stone blocks on each side that borders the room. Its foot is at y = 0.
+  // A wall cell of one of these types: rock, with a face of stone blocks on each side that borders the room. Its foot
+  // is at y = 0.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  // Some wall cells match none of the types. They consist of plain rock and a face for each side that borders the room.
+  // Some wall cells match none of the types. The caller builds them from plain rock, and adds a face on each side that
+  // borders the room.
   engine::Mesh Rock() const;
   engine::Mesh Face(int variant) const;  // on the north side
-  // When a wall would hide the hero, it sinks into the ground. The wall next to it may stay up. Then you see the end of
-  // that wall, where the two touched. This rough surface closes it. Like Face(), it is on the north side.
+
+  // The rough side of a wall cell that has no face, because the next cell belongs to a wall as well. The player only
+  // sees it when that other wall sinks into the ground, so that it doesn't hide the hero. Like Face(), it is on the
+  // north side.
   engine::Mesh CutSurface(int variant) const;
 
-  // A slightly uneven surface as large as a cell, with the litter of the theme. It covers the top of a wall. The plains
-  // have no walls: there, it is the meadow that creatures walk on.
+  // A slightly uneven surface as large as a cell, with the litter of the theme. It covers the top of a wall. Themes
+  // with rivers have no walls: there, it is the ground that creatures walk on.
   //
   // `relief` has the nine points of the surface, row by row from the south. With a fire on it, there is only small
   // litter.
@@ -44,6 +48,10 @@ class Stonework {
   engine::Mesh Cliff(BarrierType type, int variant) const;
 
  private:
+  engine::Mesh StraightWall(int variant) const;
+  engine::Mesh ConvexWall(int variant) const;
+  engine::Mesh ConcaveWall(int variant) const;
+
   config::Theme theme;
   const StonePalette& colours;
 };
