@@ -22,10 +22,9 @@ using world::RoomTypes;
 namespace {
 
 constexpr size_t roomsAtATime = 3;  // only the hero's room, the one before it and the one after it exist
-constexpr engine::Vector2 interactiveSize{2, 2};
 
-// A place gets an item of this size if the location has none of its own size. For that, at least one room must have a
-// place of this size, or these items are left out, too. `rooms_tool floors` checks that for obstacles.
+// If the location has no item of the size of a place, the place gets one of this size. But these items are left out,
+// too, if no room has a place of exactly their size. `rooms_tool floors` checks that there is one for obstacles.
 constexpr engine::Vector2 fallbackSize{1, 1};
 
 int InHalfUnits(float side) {
@@ -47,97 +46,88 @@ engine::Routine RoomItemPool::Load() {
         fmt::format("{}_{}_item_prefabs", StringFromEnum::GetText(theme), StringFromEnum::GetText(type));
     engine::Routine loading = LoadTemplates(
         label, "asset", fmt::format("the items of the theme \"{}\" and type \"{}\"", engine::NameOf(theme), name));
-    co_await loading;
-    for (auto& original : loaded) {  // by `LoadTemplates`
-      auto& item = original->Owner().Need<RoomItem>();
-      const auto group = groups.find({type, item.Size()});
-      const bool hasPlace = group != groups.end();
-      if (hasPlace) group->second.templates.push_back(item);
-    }
+    co_await loading;  // puts the templates into `loaded`
+    for (auto& original : loaded) AddTemplate(original->Owner().Need<RoomItem>());
   }
   co_await engine::EndOfFrame();
 
   for (auto& [typeAndSize, group] : groups) {
-    if (group.templates.empty() || typeAndSize.type == ItemType::Interactive) continue;
+    if (group.templates.empty()) continue;
     for (int i = 0; i < group.mostPlaces; ++i)
       group.copies.push_back(MakeCopy(*group.templates[static_cast<size_t>(i) % group.templates.size()]));
     co_await engine::EndOfFrame();
   }
 }
 
-// Creates a group for each type and size that the rooms have places for.
-//
-// In the worst case, the three rooms that exist are those with the most places for this type and size. For example, if
-// four rooms have 5, 2, 4 and 1 places, `mostPlaces` is 5 + 4 + 2 = 11. Places of another size that fall back to this
-// group aren't counted.
+// Creates a group for each type and size that the rooms have places for, and finds out how many copies it needs. In the
+// worst case, the three rooms that exist are those with the most places. For example, if four rooms have 5, 2, 4 and 1
+// places of a type and size, 5 + 4 + 2 can exist at the same time.
 void RoomItemPool::CreateGroups() {
   const auto& rooms = Owner().Need<RoomPool>();
-  RoomPool::Rooms countedRooms = rooms.TemplatesOf(RoomTypes::Common);
-  if (countedRooms.empty()) countedRooms = rooms.TemplatesOf(RoomTypes::Maze);  // an arena has no common rooms
+  RoomPool::Rooms templates = rooms.TemplatesOf(RoomTypes::Common);
+  const bool isArena = templates.empty();
+  if (isArena) templates = rooms.TemplatesOf(RoomTypes::Maze);
 
   std::map<TypeAndSize, std::vector<int>> placesByRoom;  // one number for each room that has such places
-  for (const auto& room : countedRooms) {
+  for (const auto& room : templates) {
     std::map<TypeAndSize, int> places;
     for (const RoomItemPlaceholder& place : room->File().Items) ++places[{place.itemType, place.size}];
     for (const auto& [typeAndSize, count] : places) placesByRoom[typeAndSize].push_back(count);
   }
   for (auto& [typeAndSize, counts] : placesByRoom) {
     std::ranges::sort(counts, std::greater());
-    counts.resize(std::min(counts.size(), roomsAtATime));
+    if (counts.size() > roomsAtATime) counts.resize(roomsAtATime);
     groups[typeAndSize].mostPlaces = std::accumulate(counts.begin(), counts.end(), 0);
   }
 }
 
-// Items for places
-
-RoomItemPool::Group* RoomItemPool::FindGroup(ItemType type, engine::Vector2 size) {
-  if (groups.empty()) throw std::logic_error("Getting item before RoomItemPool initialization");
-  for (const TypeAndSize& wanted : {TypeAndSize(type, size), TypeAndSize(type, fallbackSize)}) {
-    const auto group = groups.find(wanted);
-    if (group != groups.end() && !group->second.templates.empty()) return &group->second;
+void RoomItemPool::AddTemplate(RoomItem& item) {
+  if (const auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item)) {
+    interactiveItems[interactive->Kind()].templates.push_back(item);
+    return;
   }
-  return nullptr;
+  const auto group = groups.find({item.Type(), item.Size()});
+  const bool fitsAnyPlace = group != groups.end();
+  if (fitsAnyPlace) group->second.templates.push_back(item);
 }
+
+// During the run
 
 RoomItem* RoomItemPool::GetItem(ItemType type, engine::Vector2 size) {
   Group* group = FindGroup(type, size);
-  if (!group) return nullptr;
-  RoomItem* item = TakeFirst(group->copies);
+  if (!group) group = FindGroup(type, fallbackSize);
+  return group ? &TakeFrom(*group) : nullptr;
+}
+
+RoomItemPool::Group* RoomItemPool::FindGroup(ItemType type, engine::Vector2 size) {
+  const auto group = groups.find({type, size});
+  const bool hasItems = group != groups.end() && !group->second.templates.empty();
+  return hasItems ? &group->second : nullptr;
+}
+
+InteractiveRoomItem& RoomItemPool::GetInteractiveItem(config::InteractiveType type) {
+  Group& group = interactiveItems[type];
+  if (group.templates.empty())
+    throw std::runtime_error(fmt::format("The location has no item of type {}", engine::NameOf(type)));
+  return dynamic_cast<InteractiveRoomItem&>(TakeFrom(group));
+}
+
+RoomItem& RoomItemPool::TakeFrom(Group& group) {
+  RoomItem* item = TakeFirst(group.copies);
   if (!item) {
-    const auto& templates = group->templates;
-    item = &MakeCopy(*templates[static_cast<size_t>(Random().Next()) % templates.size()]);
+    const size_t chosen = static_cast<size_t>(Random().Next()) % group.templates.size();
+    item = &MakeCopy(*group.templates[chosen]);
   }
   item->OnGetFromPool();
-  return item;
+  return *item;
 }
 
 void RoomItemPool::PutItem(RoomItem& item) {
   item.OnPutToPool();
   item.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
-  if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item))
-    interactiveItems[interactive->Kind()].push_back(item);
-  else
-    groups[{item.Type(), item.Size()}].copies.push_back(item);
-}
-
-// Interactive items, such as chests
-
-InteractiveRoomItem& RoomItemPool::GetInteractiveItem(config::InteractiveType type) {
-  RoomItem* copy = TakeFirst(interactiveItems[type]);
-  RoomItem& item = copy ? *copy : MakeCopy(RandomInteractiveTemplate(type));
-  item.OnGetFromPool();
-  return dynamic_cast<InteractiveRoomItem&>(item);
-}
-
-const RoomItem& RoomItemPool::RandomInteractiveTemplate(config::InteractiveType type) const {
-  std::vector<engine::Ref<RoomItem>> fitting;
-  if (const auto group = groups.find({ItemType::Interactive, interactiveSize}); group != groups.end()) {
-    std::ranges::copy_if(group->second.templates, std::back_inserter(fitting),
-                         [type](auto& item) { return dynamic_cast<const InteractiveRoomItem&>(*item).Kind() == type; });
-  }
-  if (fitting.empty())
-    throw std::runtime_error(fmt::format("The location has no item of type {}", engine::NameOf(type)));
-  return *fitting[static_cast<size_t>(Random().Next()) % fitting.size()];
+  const auto* interactive = dynamic_cast<InteractiveRoomItem*>(&item);
+  Group& group = interactive ? interactiveItems[interactive->Kind()] : groups[{item.Type(), item.Size()}];
+  group.copies.push_back(item);
 }
 
 }  // namespace run
