@@ -20,15 +20,16 @@ void Write(const fs::path& file, std::string_view content) {
   engine::Files(file.parent_path()).Write(file.filename().string(), content);
 }
 
-// Downloads may overwrite the files of bundles that are no longer offered, or are offered in another version. So these
-// no longer count as finished, even if the server offers them again later.
-void ForgetOldBundles(const fs::path& folder, const std::map<std::string, Bundle>& lastOffered,
-                      const std::map<std::string, Bundle>& offered) {
+// Only the offered version of a bundle can stay finished. Downloads may overwrite the files of any other version. So if
+// the server offers that one again later, its files must be checked again.
+void ForgetOtherVersions(const fs::path& folder, const std::map<std::string, Bundle>& lastOffered,
+                         const std::map<std::string, Bundle>& offered) {
   for (const auto& [id, bundle] : lastOffered) {
     if (!offered.contains(id)) SetUnfinished(id);
   }
   for (const auto& [id, bundle] : offered) {
-    if (!IsFinished(folder, bundle)) SetUnfinished(id);  // another version may be finished
+    const bool isOfferedVersionFinished = IsFinished(folder, bundle);
+    if (!isOfferedVersionFinished) SetUnfinished(id);
   }
   foundation::SavePreferences();
 }
@@ -49,11 +50,12 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
 
 void Bundles::SetOffered(const online::ContentList& offered) {
   auto newBundles = ReadBundles(offered);
-  // Most servers have never offered any bundles. Then there is no need for a folder.
-  if (newBundles.empty() && !exists(folder)) return;
+  // Most servers never offer any bundles, so most players don't need the folder.
+  const bool hadBundles = exists(folder);
+  if (newBundles.empty() && !hadBundles) return;
 
   Write(folder / online::contentListName, engine::ToWire(offered));
-  ForgetOldBundles(folder, bundles, newBundles);
+  ForgetOtherVersions(folder, bundles, newBundles);
   bundles = std::move(newBundles);
 }
 
@@ -80,8 +82,7 @@ std::vector<std::string> Bundles::Finish() {
     if (IsFinished(folder, bundle) || !HasRightContent(folder, bundle)) continue;
     SetFinished(bundle);
     finished.push_back(id);
-    const bool mustWait = IsReadAtStart(bundle) || contentErrors > 1;
-    if (mustWait) waitingForNextStart.insert(id);
+    if (IsReadAtStart(bundle)) waitingForNextStart.insert(id);
   }
   foundation::SavePreferences();
   UseFinished();
@@ -93,7 +94,8 @@ std::vector<std::string> Bundles::Finish() {
 void Bundles::UseFinished() {
   std::map<std::string, fs::path> used;
   for (const auto& [id, bundle] : bundles) {
-    if (!IsFinished(folder, bundle) || waitingForNextStart.contains(id)) continue;
+    const bool isUsed = AreTrusted() && IsFinished(folder, bundle) && !waitingForNextStart.contains(id);
+    if (!isUsed) continue;
     for (const OfferedFile& file : bundle.files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);
@@ -107,10 +109,10 @@ void Bundles::Discard(const std::vector<std::string>& ids) {
 
 void Bundles::HandleContentError() {
   ++contentErrors;
-  const bool areAllSuspect = contentErrors > 1;
   std::vector<std::string> suspects;
   for (const auto& [id, bundle] : bundles) {
-    if (areAllSuspect || !HasRightContent(folder, bundle)) suspects.push_back(id);
+    const bool isSuspect = !AreTrusted() || !HasRightContent(folder, bundle);
+    if (isSuspect) suspects.push_back(id);
   }
   Discard(suspects);
 }

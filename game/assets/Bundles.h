@@ -13,10 +13,11 @@ namespace assets {
 // bundles, and is downloaded to the game's data folder in three steps:
 // 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
 // 2. `Missing` returns the files that have to be downloaded, and `SaveFile` stores each of them.
-// 3. `Finish` checks the content of the files. If all files of a bundle are right, the bundle is finished.
+// 3. `Finish` checks the files. If all files of a bundle are right, the bundle is finished.
 //
-// The game uses all finished bundles. It remembers which ones these are, so it doesn't have to check their files again
-// at the next start.
+// The game uses a bundle as soon as it is finished. But if it contains files that the program only reads when it
+// starts, such as texts, it has to wait for the next start. The game remembers which bundles are finished, so it
+// doesn't have to check their files again then.
 //
 // Each version of the game has its own downloads, because the content installed with another version may be newer.
 class Bundles {
@@ -31,18 +32,17 @@ class Bundles {
   // Call this if these bundles don't work. They aren't used until `Finish` has checked them again.
   void Discard(const std::vector<std::string>& ids);
   // Call this if the game couldn't load, because a bundle may be the cause. The first time, it discards bundles with
-  // damaged files. From the second time on, it discards all, and none is used until the next start of the program.
+  // damaged files. If that doesn't help, it discards all, and none is used until the next start of the program.
   void HandleContentError();
 
  private:
   void UseFinished();
+  bool AreTrusted() const { return contentErrors < 2; }
 
-  const std::filesystem::path folder;     // for this version of the game
-  std::map<std::string, Bundle> bundles;  // all that are offered, by id
-  // Ids of finished bundles that are only used from the next start of the program on. Some contain files such as texts,
-  // of which the program has already read another version. All have to wait after repeated errors.
-  std::set<std::string> waitingForNextStart;
-  int contentErrors = 0;  // since the program started
+  const std::filesystem::path folder;         // for this version of the game
+  std::map<std::string, Bundle> bundles;      // all that are offered, by id
+  std::set<std::string> waitingForNextStart;  // ids of finished bundles that the program doesn't use yet
+  int contentErrors = 0;                      // since the program started
 };
 
 }  // namespace assets
