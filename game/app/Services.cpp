@@ -1,45 +1,41 @@
 #include "game/app/Services.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace app {
 
 Services& Services::operator=(Services&& other) {
   Clear();
-  slots = std::exchange(other.slots, {});
-  owned = std::exchange(other.owned, {});
+  entries = std::exchange(other.entries, {});
+  order = std::exchange(other.order, {});
   return *this;
 }
 
-int Services::NextSlot() {
-  static int count = 0;
+size_t Services::NextNumber() {
+  static size_t count = 0;
   return count++;
 }
 
-void Services::Put(int index, std::shared_ptr<void> service) {
-  const auto slotIndex = static_cast<size_t>(index);
-  if (slots.size() <= slotIndex) slots.resize(slotIndex + 1);
-  void* const previous = std::exchange(slots[slotIndex], {.service = service.get()}).service;
-  std::erase_if(owned, [previous](const auto& existing) { return existing.get() == previous; });
-  owned.push_back(std::move(service));
+void Services::Put(size_t number, Entry entry) {
+  if (entries.size() <= number) entries.resize(number + 1);
+  const Entry previous = std::exchange(entries[number], std::move(entry));  // destroyed at the end of this function
+  std::erase(order, number);
+  order.push_back(number);
 }
 
 void Services::Clear() {
-  while (!owned.empty()) {
-    const auto last = std::move(owned.back());
-    owned.pop_back();
-    std::ranges::replace(slots, last.get(), Slot{}, &Slot::service);
+  while (!order.empty()) {
+    // While a service is being destroyed, it can still find the earlier ones, but not itself.
+    const Entry last = std::exchange(entries[order.back()], {});
+    order.pop_back();
   }
-  slots.clear();
 }
 
-void* Services::At(int index) const {
-  const auto slotIndex = static_cast<size_t>(index);
-  if (slotIndex >= slots.size()) return nullptr;
-  const Slot& slot = slots[slotIndex];
-  const bool isDestroyed = slot.followed && !*slot.followed;
-  return isDestroyed ? nullptr : slot.service;
+void* Services::At(size_t number) const {
+  if (number >= entries.size()) return nullptr;
+  const Entry& entry = entries[number];
+  const bool isDestroyed = entry.ref && !*entry.ref;
+  return isDestroyed ? nullptr : entry.service;
 }
 
 }  // namespace app

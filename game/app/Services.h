@@ -12,8 +12,10 @@
 
 namespace app {
 
-// Services by type, each in a numbered slot, so that callers only need a forward declaration. They are destroyed in
-// reverse order of creation, so a service can refer to all earlier ones.
+// The services of the game or of a session, one for each type. They are destroyed in reverse order of creation, so a
+// service can refer to all earlier ones.
+//
+// Every type gets a number, and the service is found by that. So callers only need a forward declaration of the type.
 class Services {
  public:
   Services() = default;
@@ -25,8 +27,8 @@ class Services {
   T& Make(Args&&... args);  // replaces the previous one, if any
   template <class T>
   void Add(std::shared_ptr<T> service);
-  // Adds an object that belongs to somebody else. If a `Ref` can follow it, as it can with components, it may be
-  // destroyed at any time. Then it is no longer a service. Anything else must outlive this object.
+  // Adds an object that belongs to somebody else. A component may be destroyed at any time, and is no longer a service
+  // from then on. An object that no `Ref` can point to must outlive this one.
   template <class T>
   void AddUnowned(T& service);
   void Clear();
@@ -37,44 +39,48 @@ class Services {
   T& Get() const;  // throws if it doesn't exist
 
  private:
-  static int NextSlot();
+  struct Entry {
+    void* service = nullptr;
+    std::shared_ptr<void> owned;                        // the same; null if the service belongs to somebody else
+    std::optional<engine::Ref<engine::Referable>> ref;  // also the same; nullopt if a `Ref` can't point to it
+  };
+
+  static size_t NextNumber();
   template <class T>
-  static inline const int slot = NextSlot();
+  static inline const size_t numberOf = NextNumber();
   template <class T>
   static std::string_view NameOf();
-  void Put(int index, std::shared_ptr<void> service);
-  void* At(int index) const;
+  void Put(size_t number, Entry entry);
+  void* At(size_t number) const;
 
-  struct Slot {
-    void* service = nullptr;
-    std::optional<engine::Ref<engine::Referable>> followed;  // only set if a `Ref` can follow the service
-  };
-  std::vector<Slot> slots;
-  std::vector<std::shared_ptr<void>> owned;  // in order of creation
+  std::vector<Entry> entries;  // the index is the number of the type
+  std::vector<size_t> order;   // the numbers of all services, in the order in which they were added
 };
 
 template <class T, class... Args>
 T& Services::Make(Args&&... args) {
   auto service = std::make_shared<T>(std::forward<Args>(args)...);
   T& created = *service;
-  Put(slot<T>, std::move(service));
+  Add(std::move(service));
   return created;
 }
 
 template <class T>
 void Services::Add(std::shared_ptr<T> service) {
-  Put(slot<T>, std::move(service));
+  T* const address = service.get();
+  Put(numberOf<T>, {.service = address, .owned = std::move(service)});
 }
 
 template <class T>
 void Services::AddUnowned(T& service) {
-  Put(slot<T>, {std::shared_ptr<void>(), &service});
-  if constexpr (std::derived_from<T, engine::Referable>) slots[static_cast<size_t>(slot<T>)].followed = service;
+  Entry entry{.service = &service};
+  if constexpr (std::derived_from<T, engine::Referable>) entry.ref = service;
+  Put(numberOf<T>, std::move(entry));
 }
 
 template <class T>
 T* Services::Find() const {
-  return static_cast<T*>(At(slot<T>));
+  return static_cast<T*>(At(numberOf<T>));
 }
 
 template <class T>
