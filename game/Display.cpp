@@ -37,9 +37,9 @@ Display::Display(bool offscreen, const std::optional<engine::RenderQuality>& qua
   WarmUp();
 }
 
-// First draws are slow, because the driver compiles its shaders. When the window opens, there is time for this:
-// AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect, and a model that fades
-// out, keeps the first blow of the first fight from freezing the game.
+// The first time that an effect is drawn, the driver compiles its shader, and the game would freeze for a moment: for
+// example, at the first blow of the first fight. So this draws one of each kind, and a model that fades out, as soon as
+// the window opens. The loading screen only opens a moment later, so nobody has to wait.
 void Display::WarmUp() {
   FitTarget();
   next.world.sprites.emplace_back();
@@ -57,7 +57,7 @@ void Display::WarmUp() {
   next.interface.Start(engine::Screen::Size());
   next.interface.Draw(engine::UiAtlas::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
   renderer.Draw(next.interface, *target);
-  std::swap(next, drawn);
+  std::swap(next, shown);
 }
 
 void Display::SetLoading(bool value) {
@@ -82,46 +82,48 @@ bool Display::FitTarget() {
 }
 
 bool Display::Draw(engine::Interface& interface, float progress, bool mustRedraw) {
-  const bool isNewTarget = FitTarget();
-  const bool hasPreviews = Gather(interface, progress);
-  const bool isSameWorld = !isNewTarget && IsSameWorld();
-  const bool hasChanged = !isSameWorld || !next.interface.ShowsSame(drawn.interface) || hasPreviews;
+  const bool hasNewSize = FitTarget();
+  FillNext(interface, progress);
+  const bool keepsWorld = !hasNewSize && CanKeepWorld();
+  // The interface doesn't know whether its previews have moved, so they are always drawn.
+  const bool keepsInterface = !next.hasPreviews && next.interface.ShowsSame(shown.interface);
+  const bool hasChanged = !keepsWorld || !keepsInterface;
   if (!hasChanged && !mustRedraw) return false;
 
-  // The world covers the whole target. But while the player resizes the window, it may already be larger than that.
+  // While the player resizes the window, it may already be larger than the target. The rest of it is black.
   renderer.Clear(*target, engine::colours::black);
-  if (next.hasWorld && isSameWorld)
-    renderer.DrawAgain(drawn.world, *target);
-  else if (next.hasWorld)
-    renderer.Draw(next.world, *target);
-  renderer.Draw(next.interface, *target);
-  window.Present();
-
-  std::swap(next.interface, drawn.interface);
-  if (!isSameWorld) {
-    std::swap(next.world, drawn.world);
-    drawn.hasWorld = next.hasWorld;
+  if (!keepsWorld) {
+    std::swap(shown.world, next.world);
+    shown.hasWorld = next.hasWorld;
+    if (shown.hasWorld) renderer.Draw(shown.world, *target);
+  } else if (shown.hasWorld) {
+    renderer.DrawAgain(shown.world, *target);  // copies its last image
   }
+  std::swap(shown.interface, next.interface);
+  renderer.Draw(shown.interface, *target);
+  window.Present();
   return hasChanged;
 }
 
-bool Display::Gather(engine::Interface& interface, float progress) {
+void Display::FillNext(engine::Interface& interface, float progress) {
   next.hasWorld = !isLoading && view.Build(next.world, progress);
   interface.UpdateLayouts();  // the window may be new, or resized while the game is paused
-  const bool hasPreviews = engine::PreviewStage::DrawAll(renderer, progress);
+  next.hasPreviews = engine::PreviewStage::DrawAll(renderer, progress);
   next.interface.Start(engine::Screen::Size());
   interface.Paint(next.interface, progress);
-  return hasPreviews;
 }
 
-bool Display::IsSameWorld() const {
-  if (!next.hasWorld || !drawn.hasWorld) return next.hasWorld == drawn.hasWorld;
-  if (next.world == drawn.world) return true;
+// Whether the next picture can show the world as it is in the last one.
+bool Display::CanKeepWorld() const {
+  if (!next.hasWorld || !shown.hasWorld) return next.hasWorld == shown.hasWorld;
+  if (next.world == shown.world) return true;
 
+  // Without a graphics card, the world also stands still behind a dark window, where hardly anybody sees it.
+  if (quality.movesBehindWindows) return false;
   constexpr float barelyVisible = 0.25f;  // windows let 22 % of the light through once they have faded in
   const auto* gui = app::FindInSession<ui::GuiManager>();
   const bool isDark = gui && gui->WorldLight() < barelyVisible;
-  return isDark && !quality.movesBehindWindows && next.world.camera == drawn.world.camera;
+  return isDark && next.world.camera == shown.world.camera;
 }
 
 void Display::Clear() {
@@ -130,11 +132,11 @@ void Display::Clear() {
 }
 
 void Display::Save(engine::Interface& interface, const std::filesystem::path& file, int scale) {
-  const engine::Vector2 shown = engine::Screen::Size(), pixels = shown * static_cast<float>(scale);
+  const engine::Vector2 size = engine::Screen::Size(), pixels = size * static_cast<float>(scale);
   engine::RenderTarget image(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
   engine::Screen::Resize(pixels);
-  Gather(interface, 1);
-  engine::Screen::Resize(shown);
+  FillNext(interface, 1);
+  engine::Screen::Resize(size);
   renderer.Clear(image, engine::colours::black);
   if (next.hasWorld) renderer.Draw(next.world, image);
   renderer.Draw(next.interface, image);

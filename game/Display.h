@@ -8,7 +8,10 @@
 #include "engine/render/drawing/Renderer.h"
 #include "engine/ui/Interface.h"
 
-// The window and what is drawn in it.
+// The window and the pictures in it. A picture consists of the world, and of the interface on top of it.
+//
+// Drawing takes long, most of all the world. So if nothing has changed since the last picture, the window stays as it
+// is. If only the interface has changed, the image of the world is used again.
 class Display {
  public:
   // Sets environment variables that the graphics driver reads. Call it before any thread starts: the audio thread reads
@@ -20,8 +23,8 @@ class Display {
   // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);
   bool ReadEvents();  // handles player and desktop events; true if the window must be redrawn
-  // Shows the interface on top of the scenes. `progress` is that of FramePacer. Returns false if nothing has changed
-  // since the last frame. Then, the window stays as it is, unless it `mustRedraw`.
+  // Draws a new picture if anything has changed since the last one, or if it `mustRedraw`. Returns whether anything has
+  // changed. `progress` is that of FramePacer.
   bool Draw(engine::Interface& interface, float progress = 1, bool mustRedraw = false);
   void Clear();                                                   // shows black immediately
   double ShortestFrame() const { return quality.shortestFrame; }  // seconds
@@ -29,22 +32,23 @@ class Display {
   void Save(engine::Interface& interface, const std::filesystem::path& file, int scale);
 
  private:
-  struct Contents {
+  struct Picture {
     bool hasWorld = false;
     engine::DrawList world;
     engine::Painter interface;
+    bool hasPreviews = false;  // of heroes or bosses in the interface
   };
   void WarmUp();
   bool FitTarget();  // matches the window's size; false if it already did
-  // Collects what is visible. Returns true if it must be drawn in any case.
-  bool Gather(engine::Interface& interface, float progress);
-  bool IsSameWorld() const;  // whether the last picture of the world can be shown again
+  void FillNext(engine::Interface& interface, float progress);
+  bool CanKeepWorld() const;
 
   engine::Window window;
   const engine::RenderQuality quality;
   bool isLoading = false;
   engine::Renderer renderer;
   engine::SmoothView view;
-  Contents next, drawn;
+  Picture next;   // filled with what is visible now, to find out whether it must be drawn
+  Picture shown;  // what the window shows
   std::unique_ptr<engine::RenderTarget> target;  // the window, in its present size
 };
