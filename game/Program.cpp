@@ -52,6 +52,10 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
   return std::make_unique<server::BuiltInServer>(serverFiles, GameTime);
 }
 
+bool IsLoading() {
+  return loading::LoadingQueue::Instance().IsLoading();
+}
+
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
 }
@@ -83,7 +87,9 @@ Program::Program(const Options& options)
 
 Program::~Program() {
   engine::Application::OnQuit().RaiseSafely();
-  if (!network.IsRemote()) network.Finish();  // the built-in server uses the data folder, which is still locked
+  // The built-in server stores the save in the data folder. So it gets the save now, while `settings` still locks this
+  // folder. Any other server gets it after the window has closed, from `saveDelivery`.
+  if (!network.IsRemote()) network.Finish();
   world.End();
   if (!options.offscreen && display) display->Clear();
 }
@@ -111,26 +117,25 @@ void Program::Frame() {
   const double elapsed = WaitForNextFrame();
   const bool mustRedraw = display && display->ReadEvents();  // for example, because the window was resized
   if (engine::Application::IsPaused()) {
-    pacer = {};  // shows the world as it is now, because what happens here may change it without a world frame
-    network.Update();
-    engine::MainThread::RunPosted();  // delivers the end of the session to the game server
-    if (mustRedraw) Draw(true);
+    RunPausedFrame();
+    if (mustRedraw) Draw(mustRedraw);
     return;
   }
 
-  const int worldFrames = AdvanceWorld(elapsed);
+  const bool hasWorldFrame = AdvanceWorld(elapsed);
   audio.Update(elapsed);
+  if (!mustRedraw && !IsDrawingDue()) return;
 
-  // Drawing the loading screen in every frame would take longer than loading, so it is only drawn 30 times a second.
-  const bool isDue = !loading::LoadingQueue::Instance().IsLoading() || Clock::now() >= lastDrawn + 33ms;
-  if (!isDue && !mustRedraw) return;
   const bool hasChanged = Draw(mustRedraw);
-  if (worldFrames > 0 || hasChanged) isStill = !hasChanged;
+  if (hasChanged)
+    isStill = false;
+  else if (hasWorldFrame)  // without one, the picture may be the same although something moves
+    isStill = true;
 }
 
 // Returns the seconds since the last frame.
 double Program::WaitForNextFrame() {
-  std::this_thread::sleep_until(lastFrame + MinimumFrameTime());
+  std::this_thread::sleep_until(lastFrame + ShortestFrame());
   const Clock::time_point now = Clock::now();
   const std::chrono::duration<double> elapsed = now - lastFrame;
   lastFrame = now;
@@ -138,42 +143,60 @@ double Program::WaitForNextFrame() {
   return elapsed.count();
 }
 
-// Vsync doesn't limit the frames of a window that is covered or not redrawn, so this does.
-Program::Clock::duration Program::MinimumFrameTime() const {
-  constexpr Clock::duration still = 16ms;
+// Usually, vsync makes each frame as long as the display needs. But it doesn't if the window is covered, or isn't drawn
+// because nothing has changed. Without a limit, the game would then run as fast as the processor can.
+Program::Clock::duration Program::ShortestFrame() const {
+  constexpr Clock::duration withoutMovement = 16ms;
   // Loading advances by one step per frame, so the next frame follows almost immediately. The tiny pause is there in
   // case a step is waiting for something.
   constexpr Clock::duration duringLoading = 500us;
 
-  if (engine::Application::IsPaused()) return still;
-  if (loading::LoadingQueue::Instance().IsLoading()) return duringLoading;
-  const std::chrono::duration<double> moving(display ? display->ShortestFrame() : 0);
-  return std::max(isStill ? still : 0ms, std::chrono::duration_cast<Clock::duration>(moving));
+  if (engine::Application::IsPaused()) return withoutMovement;
+  if (IsLoading()) return duringLoading;
+  const std::chrono::duration<double> ofDisplay(display ? display->ShortestFrame() : 0);
+  const auto withMovement = std::chrono::duration_cast<Clock::duration>(ofDisplay);
+  return isStill ? std::max(withoutMovement, withMovement) : withMovement;
 }
 
-// Runs the world frames that are due, and returns their number. Each of them lasts 1/60 s on every display. If that
-// depended on the display, so would fights: attacks only start at the beginning of a frame.
-int Program::AdvanceWorld(double elapsed) {
-  constexpr double usual = engine::FramePacer::worldFrame;
-  // Loading advances by one step per world frame, however short that is.
-  const bool isLoading = loading::LoadingQueue::Instance().IsLoading();
-  if (isLoading) pacer = {};
-  const int frames = isLoading ? 1 : pacer.Advance(elapsed);
-  const double seconds = isLoading ? std::min(elapsed, usual) : usual;
+// The world stands still, but the game still talks to its server.
+void Program::RunPausedFrame() {
+  network.Update();
+  engine::MainThread::RunPosted();  // delivers the end of the session to the game server
+  // A response may have changed the world. A picture between the last two world frames wouldn't show that, so a new
+  // pacer begins with the world as it is now.
+  pacer = {};
+}
 
-  for (int i = 0; i < frames; ++i) {
-    RunWorldFrame(seconds);
-#ifdef DEVELOPMENT
-    if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
-#endif
-    if (loading::LoadingQueue::Instance().IsLoading()) return i + 1;  // it must be drawn before loading goes on
+// Runs the world frames that are due, and returns whether there were any.
+bool Program::AdvanceWorld(double elapsed) {
+  // Each world frame does one step of loading. To load faster than 60 steps a second, these frames are shorter.
+  if (IsLoading()) {
+    pacer = {};
+    RunWorldFrame(std::min(elapsed, engine::FramePacer::worldFrame));
+    return true;
   }
-  return frames;
+
+  // All others last 1/60 s on every display. If that depended on the display, so would fights: attacks only start at
+  // the beginning of a frame.
+  const int frames = pacer.Advance(elapsed);
+  for (int i = 0; i < frames; ++i) {
+    RunWorldFrame(engine::FramePacer::worldFrame);
+    if (IsLoading()) break;  // the loading screen has just opened, and must be drawn before loading goes on
+  }
+  return frames > 0;
 }
 
 void Program::RunWorldFrame(double seconds) {
   network.Update();
   world.Frame(seconds);
+#ifdef DEVELOPMENT
+  if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
+#endif
+}
+
+// Drawing the loading screen in every frame would take longer than loading, so it is only drawn 30 times a second.
+bool Program::IsDrawingDue() const {
+  return !IsLoading() || Clock::now() >= lastDrawn + 33ms;
 }
 
 // If nothing has changed since the last time, the window stays as it is, unless `mustRedraw` is true. Returns whether
@@ -190,6 +213,6 @@ void Program::SavePicture(const std::filesystem::path& file, int scale) {
 
 Display& Program::OpenDisplay() {
   if (!display) display = std::make_unique<Display>(options.offscreen);
-  display->SetLoading(loading::LoadingQueue::Instance().IsLoading());
+  display->SetLoading(IsLoading());
   return *display;
 }

@@ -21,6 +21,10 @@ class Display;
 
 // The whole game: creates its basic services and runs its frames. `main` calls Run; journey tests call Frame
 // themselves.
+//
+// There are two kinds of frames. A frame of the display is as long as the display needs, and draws a new picture if
+// anything has changed. A frame of the world advances the game by 1/60 s. `pacer` says how many frames of the world are
+// due in each frame of the display: usually one, but on a fast display sometimes none.
 class Program {
  public:
   explicit Program(const Options& options);
@@ -29,37 +33,40 @@ class Program {
 
   void Run();           // until IsOver
   bool IsOver() const;  // the player has quit, loading has failed for good, or the requested running time is up
-  // Waits until the next frame is due, advances the game by the time since the last one, and draws it. Offscreen, this
-  // only advances the game, by 1/60 s.
+  // Runs a frame of the display: waits until it is due, runs the frames of the world, and draws. Offscreen, it just
+  // runs one frame of the world.
   void Frame();
   void SavePicture(const std::filesystem::path& file, int scale = 1);
   online::NetworkClient& Network() { return network; }
 
  private:
   using Clock = std::chrono::steady_clock;
-  struct SaveDelivery {
-    online::NetworkClient& network;
-    ~SaveDelivery() { network.Finish(); }
-  };
 
   double WaitForNextFrame();
-  Clock::duration MinimumFrameTime() const;
-  int AdvanceWorld(double elapsed);
+  Clock::duration ShortestFrame() const;
+  void RunPausedFrame();
+  bool AdvanceWorld(double elapsed);
   void RunWorldFrame(double seconds);
+  bool IsDrawingDue() const;
   bool Draw(bool mustRedraw);
   Display& OpenDisplay();
 
-  // Created in this order: most of these need some of those above them.
+  // These are created from top to bottom, because most of them need some of those above them. When the program ends,
+  // they are destroyed from bottom to top.
   const Options options;
   engine::Files files;  // in the data folder
   const devtools::LogFile log{files.Folder()};
   engine::ServiceSettings services;
   const std::unique_ptr<services::GameServer> gameServer;
   online::NetworkClient network{*gameServer};
-  // When the player quits, everything below is destroyed first. So the window closes and the game could be started
-  // again, while this may still be sending the save to a slow server.
+  // Sends the save to the server in its destructor. If the server is slow, that takes a while. Everything below has
+  // been destroyed by then: the window has closed, and the player can already start the game again.
+  struct SaveDelivery {
+    online::NetworkClient& network;
+    ~SaveDelivery() { network.Finish(); }
+  };
   const SaveDelivery saveDelivery{network};
-  engine::Settings settings;
+  engine::Settings settings;  // locks the data folder
   assets::Bundles bundles;
   engine::World world;
   engine::Audio audio;
@@ -78,5 +85,5 @@ class Program {
   engine::Stopwatch sinceLastFrame;  // unlike `Clock`, also counts while the computer sleeps
   engine::FramePacer pacer;
   Clock::time_point lastDrawn;
-  bool isStill = false;  // nothing had changed when the last world frame was drawn
+  bool isStill = false;  // nothing on the screen moves
 };
