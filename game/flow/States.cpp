@@ -7,15 +7,13 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/app/States.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/flow/Day.h"
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/FightResults.h"
+#include "game/flow/Hall.h"
 #include "game/flow/LocationLoading.h"
 #include "game/flow/Modes.h"
 #include "game/flow/News.h"
@@ -27,22 +25,16 @@
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
-#include "game/model/tasks/Task.h"
 #include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/run/Run.h"
 #include "game/shop/Shop.h"
-#include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/arena/ArenaScreen.h"
 #include "game/ui/screens/bosses/InvasionPortalsScreen.h"
 #include "game/ui/screens/bosses/MazeScreen.h"
 #include "game/ui/screens/craft/CraftScreen.h"
-#include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/items/EquipmentScreen.h"
 #include "game/ui/screens/items/InventoryScreen.h"
 #include "game/ui/screens/results/RunScreens.h"
-#include "game/ui/screens/results/VictoryWindow.h"
-#include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/screens/shop/ShopScreen.h"
 #include "game/ui/screens/skills/SkillsScreen.h"
 #include "game/ui/screens/tower/TowerScreen.h"
@@ -58,25 +50,25 @@ using presentation::GameSounds;
 
 namespace {
 
-// The table of states is at the end of this file. These are the functions that it calls. Those that return a state
-// choose the next one. The others are called when a state is entered or left.
+// The table of states is at the end of this file. It calls these functions, and those declared in Startup.h, Hall.h,
+// FightResults.h and NextFight.h. Functions that return a state choose the next one.
 
-// Restarting the game, or telling the player that it can't go on
+// The end of a session
 
-void ReplaceAll(const char* scene) {
+void LeaveSession(const char* nextScene) {
   CollectLoot();
   BeginTimeAway();
   App::SavedGame().ForceSave();
   if (auto* reports = App::Services().Find<analytics::Reports>()) reports->Finish();
   loading::LoadingQueue::Instance().Stop();
-  engine::World::Current().ReplaceScenes(scene);
+  engine::World::Current().ReplaceScenes(nextScene);
 }
-void StopGame() {
+void ShowWhyGameStopped() {
   const bool isError = !App::Service<ErrorHandler>().ShownError().empty();
-  ReplaceAll(isError ? "Fault" : "ConnectionLost");
+  LeaveSession(isError ? "Fault" : "ConnectionLost");
 }
 void RestartGame() {
-  ReplaceAll("_LoaderScene");
+  LeaveSession("_LoaderScene");
 }
 
 // Whether the player has asked for another hero. They choose one after the restart.
@@ -136,92 +128,36 @@ State AfterDefeat() {
   return RowOf(*App::Game().Location()).afterDefeat;
 }
 
-// The hall and the screens around it
-
-void ShowScreenFrame() {
-  App::Game().isRunVisible = false;
-  App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
-  app::Session<ui::GuiManager>().ShowScreenFrame();
-  app::Session<shop::Shop>().purchases.BeginDelivery();
-}
-// Also closes everything that was opened on top.
-void HideScreenFrame() {
-  app::Session<shop::Shop>().purchases.PauseDelivery();
-  app::Session<ui::GuiManager>().CloseAll();
-  app::Session<ui::GuiManager>().HideScreenFrame();
-}
+// Screens and windows
 
 template <class T>
 void ShowScreen() {
   app::Session<ui::GuiManager>().ShowPopup<T>();
 }
-
-void ShowHall() {
-  CheckForNewDay();
-  ShowScreen<ui::HallScreen>();
-  const bool hasReport = GrantOfflineProgress();
-  if (!hasReport) app::Session<ui::GuiManager>().ReportAction(app::actions::NoOfflineProgress);
-
-  const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
-  if (mustAcceptTerms) ShowScreen<ui::GDPRWindow>();
-  // The hall is still locked for new players. They only come here to accept the terms, and otherwise go into battle.
-  const bool hasLeftHall = !mustAcceptTerms && App::Service<tutorial::Tutorial>().TryGoToBattle();
-  if (!hasLeftHall) AskForNews();
-}
-State CloseWindowsInHall() {
-  auto& gui = app::Session<ui::GuiManager>();
-  gui.CloseAbove(gui.GetWindow<ui::HallScreen>());
-  return State::Menu;  // which goes on
-}
-
-State GoIntoBattle() {
-  app::Game& game = App::Game();
-  if (game.fight.IsHeroDead()) return State::Death;  // while the player was on another screen
-  const bool canContinueRun = game.isInLocation && app::Session<creatures::HeroBody>().IsAlive() && !game.fight.IsWon();
-  if (canContinueRun) return State::Game;
-  // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
-  if (game.isInLocation) game.customLocation.reset();
-  return State::LocationLoading;
-}
-
 void LeaveShop() {
   app::Session<shop::Shop>().market.OnShopItemsViewed();
 }
-
-void ShowArena() {
-  app::Game& game = App::Game();
-  const bool isInArenaFight = game.isInLocation && game.Location()->layout == config::Layout::ArenaRoom;
-  if (isInArenaFight) {  // looking for another opponent abandons it
-    game.customLocation.reset();
-    EndRun();
-  }
-  ShowScreen<ui::ArenaScreen>();
-}
-State GoIntoArena() {
-  App::SavedGame().Hero().ReportDeed(model::Deed::FightInArena);
-  return State::LocationLoading;
-}
-
-// In several states
-
 void HideNotification() {
   app::Session<ui::GuiManager>().HideToast();
 }
 void CloseWindows() {
   app::Session<ui::GuiManager>().CloseAll();
 }
-void KeepMusic() {}  // doesn't start that of the base
 
 // Each row is a state:
 //   transitions   the events that it reacts to, and the state that each leads to
+//   music         starts when the state begins; without it, the music goes on
 //   enter, exit   called when the state begins and ends
 //   routine       runs during the state
 //   then          the state that follows immediately, without an event
 //
-// A state also has the music and transitions of its base, unless it has its own for the same purpose. The base's
-// `enter` is called before that of the state, and its `exit` after it.
+// What several states have in common is in their `base`, which may have a base itself. For example, `Shop` is based on
+// `Screen`, and that on `Session`:
+// - When the player enters the shop, `enter` of `Session` is called first, then that of `Screen`, then that of `Shop`.
+//   `exit` is called in the reverse order.
+// - The shop reacts to all events of the three rows. If two of them have the same event, that of `Shop` counts, or else
+//   that of `Screen`. The same is true for the music.
 
-// The bases: what several states have in common
 namespace bases {
 
 const StateRow Any = {.transitions = {{Event::StopGame, State::ConnectionLost},
@@ -230,7 +166,6 @@ const StateRow Any = {.transitions = {{Event::StopGame, State::ConnectionLost},
 
 // A hero has been chosen, and everything is loaded that they need.
 const StateRow Session = {.base = &Any,
-                          .music = GameSounds::PlayMusicMenu,
                           .transitions = {{Event::ShowShop, State::Shop},
                                           {Event::LoadLocation, State::LocationLoading},
                                           {Event::BossDefeated, AfterVictory},
@@ -240,6 +175,7 @@ const StateRow Session = {.base = &Any,
 // The hall and the screens around it. The hero may fight on in the dungeon behind them, and die there. Players learn of
 // that when they go back into battle.
 const StateRow Screen = {.base = &Session,
+                         .music = GameSounds::PlayMusicMenu,
                          .transitions = {{Event::Back, State::Menu},
                                          {Event::GoIntoBattle, GoIntoBattle},
                                          {Event::ShowEquipment, State::Equipment},
@@ -255,10 +191,9 @@ const StateRow Result = {.base = &Session,
                          .transitions = {{Event::NextFight, State::LocationLoading}, {Event::LeaveResult, LeaveResult}},
                          .exit = EndResult};
 
-const StateRow Victory = {.base = &Result, .music = KeepMusic, .enter = ShowVictory};
+const StateRow Victory = {.base = &Result, .enter = ShowVictory};
 
 const StateRow Defeat = {.base = &Result,
-                         .music = KeepMusic,
                          .transitions = {{Event::Resurrect, Resurrect},
                                          {Event::ShowEquipment, State::Equipment},
                                          {Event::ShowSkills, State::Skills},
@@ -295,11 +230,11 @@ const std::vector<StateRow> stateRows = {
      .enter = LoadLocation},
 
     // The end of the session. After a lost connection or an error, the player sees a message and decides when to
-    // restart.
+    // restart. Nothing else leads out of there, so this state has no base.
     {.state = State::ConnectionLost,
      .music = GameSounds::StopAllMusic,
      .transitions = {{Event::Reconnect, State::Reloading}},
-     .enter = StopGame},
+     .enter = ShowWhyGameStopped},
     {.state = State::Reloading, .base = &bases::Any, .enter = RestartGame},
 
     // The dungeon
@@ -317,7 +252,7 @@ const std::vector<StateRow> stateRows = {
     // The hall and the screens around it
     {.state = State::Menu,
      .base = &bases::Screen,
-     .transitions = {{Event::Back, CloseWindowsInHall},
+     .transitions = {{Event::Back, CloseWindowsInHall},  // and stay there
                      {Event::ShowCraft, State::Craft},
                      {Event::ShowTower, State::Tower},
                      {Event::ShowMaze, State::Maze},
@@ -367,7 +302,10 @@ const std::vector<StateRow> stateRows = {
     {.state = State::BossVictory, .base = &bases::Victory, .enter = EndResurrectionCooldown},
     {.state = State::TowerVictory, .base = &bases::Victory, .transitions = {{Event::NextFight, GoToNextFloor}}},
     {.state = State::MazeVictory, .base = &bases::Victory},
-    {.state = State::InvasionPortalsVictory, .base = &bases::Result, .enter = ShowPortalVictory},
+    {.state = State::InvasionPortalsVictory,
+     .base = &bases::Result,
+     .music = GameSounds::PlayMusicMenu,
+     .enter = ShowPortalVictory},
     {.state = State::ArenaVictory, .base = &bases::Victory},
 
     // Defeats. After that by the boss of a dungeon, the player has to start the dungeon over.
@@ -378,7 +316,8 @@ const std::vector<StateRow> stateRows = {
     {.state = State::DefeatedByArena, .base = &bases::Defeat},
     {.state = State::Death,
      .base = &bases::Result,
-     .transitions = {{Event::Back, State::Menu}},  // when the player returns after a long time
+     .music = GameSounds::PlayMusicMenu,
+     .transitions = {{Event::Back, State::Menu}},  // after a long time away, to read what the hero has won meanwhile
      .routine = ShowDeath},
 };
 

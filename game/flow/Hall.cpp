@@ -1,0 +1,88 @@
+#include "game/flow/Hall.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/PlayerActions.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/HeroBody.h"
+#include "game/flow/Day.h"
+#include "game/flow/LocationLoading.h"
+#include "game/flow/News.h"
+#include "game/flow/OfflineProgress.h"
+#include "game/model/account/SavedGame.h"
+#include "game/model/tasks/Task.h"
+#include "game/presentation/sound/SoundHandler.h"
+#include "game/shop/Shop.h"
+#include "game/tutorial/Tutorial.h"
+#include "game/ui/screens/arena/ArenaScreen.h"
+#include "game/ui/screens/hall/HallScreen.h"
+#include "game/ui/screens/settings/GDPRWindow.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace flow {
+
+using app::App;
+using app::State;
+
+void ShowScreenFrame() {
+  App::Game().isRunVisible = false;
+  App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);  // the fight behind the screen is less loud
+  app::Session<ui::GuiManager>().ShowScreenFrame();
+  app::Session<shop::Shop>().purchases.BeginDelivery();
+}
+
+void HideScreenFrame() {
+  app::Session<shop::Shop>().purchases.PauseDelivery();
+  app::Session<ui::GuiManager>().CloseAll();
+  app::Session<ui::GuiManager>().HideScreenFrame();
+}
+
+void ShowHall() {
+  auto& gui = app::Session<ui::GuiManager>();
+  CheckForNewDay();
+  gui.ShowPopup<ui::HallScreen>();
+  const bool hasReport = GrantOfflineProgress();
+  if (!hasReport) gui.ReportAction(app::actions::NoOfflineProgress);
+
+  const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
+  if (mustAcceptTerms) gui.ShowPopup<ui::GDPRWindow>();
+  // New players only come here to accept the terms. Otherwise, they go straight into battle, because the hall is
+  // locked.
+  const bool goesToBattle = !mustAcceptTerms && App::Service<tutorial::Tutorial>().TryGoToBattle();
+  if (!goesToBattle) AskForNews();
+}
+
+void ShowArena() {
+  app::Game& game = App::Game();
+  const bool isInArenaFight = game.isInLocation && game.Location()->layout == config::Layout::ArenaRoom;
+  if (isInArenaFight) {  // looking for another opponent abandons it
+    game.customLocation.reset();
+    EndRun();
+  }
+  app::Session<ui::GuiManager>().ShowPopup<ui::ArenaScreen>();
+}
+
+State CloseWindowsInHall() {
+  auto& gui = app::Session<ui::GuiManager>();
+  gui.CloseAbove(gui.GetWindow<ui::HallScreen>());
+  return State::Menu;  // the current state, which goes on
+}
+
+State GoIntoBattle() {
+  app::Game& game = App::Game();
+  if (game.fight.IsHeroDead()) return State::Death;  // they died while the player was on another screen
+  if (!game.isInLocation) return State::LocationLoading;
+
+  const bool isFightOver = game.fight.IsWon() || !app::Session<creatures::HeroBody>().IsAlive();
+  if (!isFightOver) return State::Game;
+  game.customLocation.reset();  // after a special fight, such as one in the tower, the hero returns to their dungeon
+  return State::LocationLoading;
+}
+
+State GoIntoArena() {
+  App::SavedGame().Hero().ReportDeed(model::Deed::FightInArena);
+  return State::LocationLoading;
+}
+
+}  // namespace flow
