@@ -31,37 +31,43 @@ void VideoButton::Show(shop::Advertisement& newVideo, std::string newOffer, Vide
   OnUpdate();
 }
 
-void VideoButton::Watch() {
-  video->Show(options.onWatched);
-}
-
 void VideoButton::OnUpdate() {
   const auto* window = Owner().GetInAncestors<Window>();
   if (window && !window->IsOpen()) return;  // its contents don't change while it closes
   if (!video) return;
-  const bool isOffered = options.whyNot.empty(), canWatch = isOffered && video->IsAvailable();
-  auto& button = Owner().Need<engine::Button>();
-  if (isOffered && !canWatch)
-    button.SetDisabledReason(WhyNoVideo(*video));
-  else
-    button.SetDisabledReason(options.whyNot);
+  const std::string whyDisabled = WhyDisabled();
+  Owner().Need<engine::Button>().SetDisabledReason(whyDisabled);
+  ShowOffer();
+  const bool isVisible = Running();  // `Show` may be called while it isn't
+  Highlight(isVisible && whyDisabled.empty() && options.canBeMain);
+}
 
-  const engine::TimeSpan timeLeft = isOffered ? video->LeftTime() : engine::TimeSpan();
+std::string VideoButton::WhyDisabled() const {
+  if (!options.whyNot.empty()) return options.whyNot;
+  return video->IsAvailable() ? "" : WhyNoVideo(*video);
+}
+
+void VideoButton::ShowOffer() {
+  // If there is another reason why the button is disabled, waiting for the video wouldn't help.
+  const engine::TimeSpan timeLeft = options.whyNot.empty() ? video->LeftTime() : engine::TimeSpan();
   const bool isOnCooldown = timeLeft > engine::TimeSpan();
   icon->SetIcon(isOnCooldown ? "clock" : "gift");
   text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
-  ShowMain(canWatch && options.isEnough && Running());
+}
+
+void VideoButton::Highlight(bool isMain) {
+  if (!alternative) return;
+  SetMain(Owner(), isMain);
+  SetMain(*alternative, !isMain);
+}
+
+void VideoButton::Watch() {
+  video->Show(options.onWatched);
 }
 
 // While this button is hidden, the other one is alone.
 void VideoButton::OnDisable() {
-  ShowMain(false);
-}
-
-void VideoButton::ShowMain(bool isThis) {
-  if (!alternative) return;
-  SetMain(Owner(), isThis);
-  SetMain(*alternative, !isThis);
+  Highlight(false);
 }
 
 }  // namespace ui

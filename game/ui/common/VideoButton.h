@@ -15,16 +15,18 @@ std::string WhyNoVideo(const shop::Advertisement& video);  // the reason why it 
 
 struct VideoOptions {
   std::function<void()> onWatched = {};  // not needed if the video pays its reward itself
-  std::string whyNot = {};               // if given, disables the button even if there is a video
-  bool isEnough = true;                  // for what the player needs; otherwise, this can't be the main button
+  std::string whyNot = {};               // disables the button for this reason, even if there is a video
+  bool canBeMain = true;                 // false if the video pays too little, or if it would be wasted
 };
 
-// Offers something for watching a video. While there is no video, the button is disabled. During a cooldown, it shows
-// the time left.
+// Offers something for watching a video. While there is no video, the button is disabled. If there will be one after a
+// cooldown, it shows the time left.
 //
-// Often, there is another button beside it, which costs money for the same, or does without the offer. Templates name
-// it in `alternative`. One of the two is the main button: this one whenever it can be used, so that nobody pays by
-// mistake, and otherwise the other one. So as long as there is an offer, Enter neither accepts nor discards it.
+// Often, there is another button beside it, which costs money for the same, or does without it. Templates name it in
+// `alternative`. Only one of the two is highlighted as the main button:
+// - This one is, as long as the player can press it. So nobody pays for what they could get for a video.
+// - Otherwise, it is the alternative. Some can then also be pressed with Enter. That doesn't work while a video is
+//   offered, so that nobody discards the offer by mistake.
 class VideoButton : public engine::Component {
  public:
   static void Describe(engine::Description<VideoButton>& d);
@@ -34,7 +36,9 @@ class VideoButton : public engine::Component {
   void OnDisable() override;
 
  private:
-  void ShowMain(bool isThis);
+  std::string WhyDisabled() const;  // empty if the button can be pressed
+  void ShowOffer();
+  void Highlight(bool isMain);
 
   shop::Advertisement* video = nullptr;
   std::string offer;

@@ -10,27 +10,28 @@ namespace ui {
 class PriceLabel;
 class VideoButton;
 
-// Shown when the player can't afford something. Offers the missing money: gold for crystals, crystals for real money,
-// and both for a video.
+// Shown when the player can't afford something. Offers the money that is missing: gold for crystals, or crystals for
+// play money. Often, they can also get it for a video.
 //
-// Meanwhile, `shop::Payments` keeps the payment that was too expensive. It makes the payment as soon as the player has
-// enough. Then nothing is waiting any more, and this window closes.
+// Meanwhile, the payment that was too expensive is waiting in `shop::Payments`, which makes it as soon as the player
+// has enough. Then this window closes.
 class ShortageWindow : public Window {
  public:
   static void Describe(engine::Description<ShortageWindow>& d);
   std::string_view WindowName() const override { return "ShortageView"; }
-  void OnClosed() override;
-  void OnUpdate() override;
 
   void Show(config::CurrencyEnum currency, int newMissing);
   void Buy();
   void GoToShop();
+  void OnUpdate() override;
+  void OnClosed() override;
 
  private:
   void Refresh() override;
+  void ShowVideo();
 
   int missing = 0;
-  shop::CurrencyPack pack;  // covers the missing amount
+  shop::CurrencyPack pack;  // the offer: at least what is missing
 
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> title, packText;

@@ -28,7 +28,7 @@ void RestockPanel::Refresh() {
   const bool isPresentUseful = gold > 0;
   price->Show(config::CurrencyEnum::Soft, gold);
   video->Show(app::Session<shop::Advertisements>().refresh, engine::Translate("uilabel_shopview_button_refresh"),
-              {.onWatched = [] { TheShop().market.Refresh(); }, .isEnough = isPresentUseful});
+              {.onWatched = [] { TheShop().market.Refresh(); }, .canBeMain = isPresentUseful});
 }
 
 void RestockPanel::RefreshForGold() {
