@@ -47,8 +47,9 @@ int FirstUnbeaten() {
 }  // namespace
 
 void ArenaScreen::Describe(engine::Description<ArenaScreen>& d) {
-  FIELDS(opponents, standing, fights, refreshes, noOpponents, season, moreFights, moreRefreshes, others, fight);
-  FUNCTIONS(Fight, FindOpponents, ShowRanks);
+  FIELDS(opponents, noOpponents, newOpponents, standing, season, fight);
+  FIELDS(fightTokens, refreshTokens, nextFightToken, nextRefreshToken);
+  FUNCTIONS(Fight, RequestNewOpponents, ShowRanks);
 }
 
 void ArenaScreen::OnCreate() {
@@ -59,18 +60,47 @@ void ArenaScreen::OnCreate() {
 
 void ArenaScreen::Open() {
   Screen::Open();
-  shownSet.clear();
-  askedSet.clear();
+  // Refresh() selects the first one that can be fought, but only if there seem to be new ones.
+  shownOpponents.clear();
   TheArena().End(online::ArenaFightResultEnum::Unknown);  // cancels a fight that was begun, but never took place
   TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
+}
+
+void ArenaScreen::Refresh() {
+  ShowOpponents();
+  const int fights = TheArena().Tokens(Token::Fight), refreshes = TheArena().Tokens(Token::Refresh);
+  fightTokens->SetText(Translate("arena_fights", fights, TheArena().MaxTokens(Token::Fight)));
+  // On other buttons, a number alone is a price. So the maximum is there, too.
+  refreshTokens->SetText(fmt::format("{} / {}", refreshes, TheArena().MaxTokens(Token::Refresh)));
+}
+
+void ArenaScreen::ShowOpponents() {
+  const auto& all = TheArena().Opponents();
+  opponents->Owner().SetActive(!all.empty());
+  // If the game was started directly in a fight, the hero is temporary, and the server has no opponents for them.
+  const bool isHeroTemporary = App::StartOptions().StartsInFight();
+  noOpponents->SetText(Translate(isHeroTemporary ? "refusal_temporaryhero" : "arena_silent"));
+
+  const std::string current = all.empty() ? "" : all.front().Id;
+  if (current == shownOpponents) {
+    opponents->RefreshCards();
+    return;
+  }
+  shownOpponents = current;
+  wereNewOnesSuggested = false;
+  const auto showCard = [](engine::Object& card, int number) {
+    const auto& latest = TheArena().Opponents();
+    if (number < std::ssize(latest)) card.Need<OpponentCard>().Show(latest[static_cast<size_t>(number)]);
+  };
+  opponents->Show(static_cast<int>(all.size()), FirstUnbeaten(), showCard);
 }
 
 void ArenaScreen::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
   fight->SetDisabledReason(WhyNoFight());
-  others->SetActive(findOpponents.IsVisible());
+  newOpponents->SetActive(replacing.IsVisible());
   noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
 
   // Popups wait until the player has seen how the last fight has changed the standing.
@@ -80,70 +110,44 @@ void ArenaScreen::OnUpdate() {
   ShowNextPopup();
 }
 
-// A timer with no time left is hidden. The one for new opponents only appears once the player can't ask for any.
+// A timer with no time left is hidden.
 void ArenaScreen::ShowTimes() {
   season->RefreshTimer(TheArena().SeasonTimeLeft());
-  moreFights->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
-  const bool hasRefreshes = TheArena().Tokens(Token::Refresh) > 0;
-  moreRefreshes->RefreshTimer(hasRefreshes ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
+  nextFightToken->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
+  // The next refresh token only matters when there is none left.
+  const bool canRefresh = TheArena().Tokens(Token::Refresh) > 0;
+  nextRefreshToken->RefreshTimer(canRefresh ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
 }
 
 const char* ArenaScreen::WhyNoFight() const {
   if (TheArena().Opponents().empty() || TheArena().AreOpponentsLoading()) return "refusal_moment";
 
-  // In the last second of a season, it is too late for another fight.
+  // In the last second of a season, it is too late for another fight. Before the server has sent the season, its time
+  // left is 0.
   const engine::TimeSpan seasonLeft = TheArena().SeasonTimeLeft();
-  if (seasonLeft > engine::TimeSpan() && seasonLeft <= std::chrono::seconds(1)) return "refusal_moment";
+  const bool isSeasonEnding = seasonLeft > engine::TimeSpan() && seasonLeft <= std::chrono::seconds(1);
+  if (isSeasonEnding) return "refusal_moment";
 
   return TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
 }
 
-// First come the rewards, one after another. Then, if all opponents are beaten, the player is asked whether they want
-// others: once for each set.
+// The rewards come first, one after another.
 void ArenaScreen::ShowNextPopup() {
   if (auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena)) {
     Gui().ShowPopup<RewardWindow>(std::move(*reward));
     return;
   }
-  const bool wasAsked = askedSet == shownSet;
-  if (wasAsked || !TheArena().AreAllBeaten()) return;
-  askedSet = shownSet;
-  AskForNewOpponents();
+  const bool areAllBeaten = !shownOpponents.empty() && TheArena().AreAllBeaten();
+  if (areAllBeaten && !wereNewOnesSuggested) SuggestNewOpponents();
 }
 
-void ArenaScreen::AskForNewOpponents() {
+void ArenaScreen::SuggestNewOpponents() {
+  wereNewOnesSuggested = true;
   Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_menuview_arena",
                                          .description = "arena_allbeaten",
                                          .confirmButtonText = "arena_others",
-                                         .onConfirm = [this] { FindOpponents(); },
+                                         .onConfirm = [this] { RequestNewOpponents(); },
                                          .costsMoreThanGold = true});
-}
-
-void ArenaScreen::Refresh() {
-  ShowOpponents();
-  const int fightsLeft = TheArena().Tokens(Token::Fight);
-  fights->SetText(Translate("arena_fights", fightsLeft, TheArena().MaxTokens(Token::Fight)));
-  // Only a number would look like a price, as on other buttons.
-  refreshes->SetText(fmt::format("{} / {}", TheArena().Tokens(Token::Refresh), TheArena().MaxTokens(Token::Refresh)));
-  // A game that was started directly in a fight has a temporary hero, for whom the server has no opponents.
-  const bool isHeroTemporary = App::StartOptions().StartsInFight();
-  noOpponents->SetText(Translate(isHeroTemporary ? "refusal_temporaryhero" : "arena_silent"));
-}
-
-void ArenaScreen::ShowOpponents() {
-  const auto& all = TheArena().Opponents();
-  opponents->Owner().SetActive(!all.empty());
-  const std::string currentSet = all.empty() ? "" : all.front().Id;
-  if (currentSet == shownSet) {
-    opponents->RefreshCards();
-    return;
-  }
-  shownSet = currentSet;
-  const auto showCard = [](engine::Object& card, int number) {
-    const auto& current = TheArena().Opponents();
-    if (number < std::ssize(current)) card.Need<OpponentCard>().Show(current[static_cast<size_t>(number)]);
-  };
-  opponents->Show(static_cast<int>(all.size()), FirstUnbeaten(), showCard);
 }
 
 void ArenaScreen::Fight() {
@@ -159,13 +163,13 @@ void ArenaScreen::Fight() {
   });
 }
 
-void ArenaScreen::FindOpponents() {
+void ArenaScreen::RequestNewOpponents() {
   if (TheArena().Tokens(Token::Refresh) < 1) {
-    Gui().ShowPopup<ArenaTokensWindow>(Token::Refresh, [this] { FindOpponents(); });
+    Gui().ShowPopup<ArenaTokensWindow>(Token::Refresh, [this] { RequestNewOpponents(); });
     return;
   }
   TheArena().RequestNewOpponents();
-  findOpponents.Press();
+  replacing.Press();
 }
 
 void ArenaScreen::ShowRanks() {

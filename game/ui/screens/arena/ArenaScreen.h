@@ -11,6 +11,9 @@ class StandingView;
 class TimerView;
 
 // The arena: the player chooses an opponent and sees the hero's standing in the current season.
+//
+// The server offers a few opponents at a time. The player can replace them with new ones, which costs a refresh token.
+// When all of them are beaten, the screen suggests that by itself.
 class ArenaScreen : public Screen {
  public:
   static void Describe(engine::Description<ArenaScreen>& d);
@@ -19,8 +22,8 @@ class ArenaScreen : public Screen {
   std::string_view WindowName() const override { return "Arena"; }
   void Open() override;
 
-  void Fight();
-  void FindOpponents();  // replaces the current ones
+  void Fight();  // the selected opponent
+  void RequestNewOpponents();
   void ShowRanks();
 
  private:
@@ -29,18 +32,18 @@ class ArenaScreen : public Screen {
   void ShowTimes();
   const char* WhyNoFight() const;  // translation key; empty if the hero can fight the selected opponent
   void ShowNextPopup();
-  void AskForNewOpponents();
+  void SuggestNewOpponents();
 
-  // Opponents come in sets. A set has the id of its first opponent; empty if there are none.
-  std::string shownSet;  // the one on display
-  std::string askedSet;  // the last one for which `AskForNewOpponents` was called
+  std::string shownOpponents;         // the id of the first one; empty if there are none
+  bool wereNewOnesSuggested = false;  // instead of the shown ones
 
-  ReplacingButton findOpponents;
-  engine::Ref<engine::Object> others;  // its object
+  ReplacingButton replacing;                 // hides `newOpponents` for a moment after each press
+  engine::Ref<engine::Object> newOpponents;  // the button that requests them
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;
-  engine::Ref<engine::Label> fights, refreshes, noOpponents;
-  engine::Ref<TimerView> season, moreFights, moreRefreshes;
+  engine::Ref<engine::Label> noOpponents;  // shown instead of them
+  engine::Ref<engine::Label> fightTokens, refreshTokens;
+  engine::Ref<TimerView> season, nextFightToken, nextRefreshToken;
   engine::Ref<engine::Button> fight;
 };
 
