@@ -7,24 +7,43 @@ namespace combat {
 
 using config::ParameterEnum;
 
-namespace {
+// One use of a skill
 
-constexpr double fightSeconds = 12;
-
-int Hits(const Payload& payload, float partDuration) {
-  if (payload.tick <= 0) return 1;
-  const bool isChannel = payload.durationType == Payload::DurationTypes::Channeling;
-  return 1 + static_cast<int>((isChannel ? partDuration : payload.duration) / payload.tick);
+// Returns how often the payload hits a target: when it is launched and, if it lasts longer, again on each tick.
+static int Hits(const Payload& payload, const AttackPart& part) {
+  const bool hitsOnce = payload.tick <= 0;
+  if (hitsOnce) return 1;
+  const bool endsWithPart = payload.durationType == Payload::DurationTypes::Channeling;
+  const float duration = endsWithPart ? part.duration : payload.duration;
+  return 1 + static_cast<int>(duration / payload.tick);
 }
 
-// The average number of times that a hero uses a skill in a fight. The first time is right at the start.
+double SkillDamage(const HeroStats& hero, const Skill& skill) {
+  double damage = 0;
+  for (const AttackPart& part : skill.parts) {
+    for (const Payload& payload : part.payloads) {
+      if (!payload.isNoDamage) damage += hero.GetSkillDamage(payload.baseDamage) * Hits(payload, part);
+    }
+  }
+  return damage;
+}
+
+// The duel
+
+namespace {
+
+constexpr double fightSeconds = 12;  // for which the damage is added up
+
+// Returns how often a hero uses a skill in the fight, on average.
 double Uses(const HeroStats& hero, const Skill& skill) {
   const double interval = skill.cooldown * hero.GetSkillCooldownMultiplier() + skill.TotalDuration();
+  // The first use is at the start of the fight, so there is one more use than whole intervals. On average, that is half
+  // a use more than the result of the division.
   return fightSeconds / interval + 0.5;
 }
 
-// Some skills strengthen the basic attacks for a while. That is worth as much as more time for these attacks: with 2.5
-// times the damage for 4 s, the hero gains 6 s.
+// Some skills strengthen the basic attacks for a while. That is worth as much as more time for these attacks. Example:
+// with 2.5 times the damage for 4 s, the hero does as much as in 10 s otherwise, so they gain 6 s.
 double SecondsGained(const Skill& skill) {
   double seconds = 0;
   for (const AttackPart& part : skill.parts) {
@@ -41,40 +60,34 @@ double SecondsGained(const Skill& skill) {
   return seconds;
 }
 
-// The average factor for all damage, whatever its type.
+// Returns by what the damage is multiplied on average, whatever its type.
 double DamageFactor(const HeroStats& target, const HeroStats& attacker) {
   using enum ParameterEnum;
-  const double criticalHits = attacker.Result(CriticalStrikeChance) * (1 - target.Result(Resilience));
-  const double misses = target.Result(Evasion) * (1 - attacker.Result(Accuracy));
-  return (1 + criticalHits * attacker.Result(CriticalStrikeMultiplier)) * (1 - misses) * (1 - target.Result(Armour));
+  const double critChance = attacker.Result(CriticalStrikeChance) * (1 - target.Result(Resilience));
+  const double critBonus = attacker.Result(CriticalStrikeMultiplier);  // 0.5 means 150 % of the damage
+  const double missChance = target.Result(Evasion) * (1 - attacker.Result(Accuracy));
+  return (1 + critChance * critBonus) * (1 - missChance) * (1 - target.Result(Armour));
 }
 
 }  // namespace
 
-double SkillDamage(const HeroStats& hero, const Skill& skill) {
-  double damage = 0;
-  for (const AttackPart& part : skill.parts) {
-    for (const Payload& payload : part.payloads) {
-      if (!payload.isNoDamage) damage += hero.GetSkillDamage(payload.baseDamage) * Hits(payload, part.duration);
-    }
-  }
-  return damage;
-}
-
 double SecondsToDefeat(const HeroStats& target, const HeroStats& attacker) {
+  // What the attacker does in the fight
   double skillDamage = 0;
-  double attackSeconds = fightSeconds;
+  double attackSeconds = fightSeconds;  // in which they use basic attacks
   for (const auto& skill : attacker.skills) {
     const double uses = Uses(attacker, *skill);
     skillDamage += uses * SkillDamage(attacker, *skill);
-    attackSeconds += uses * (SecondsGained(*skill) - skill->TotalDuration());
+    const double secondsLost = skill->TotalDuration();  // because nobody can attack while they use a skill
+    attackSeconds += uses * (SecondsGained(*skill) - secondsLost);
   }
   const double attackDamage = attackSeconds * attacker.GetDamagePerSecond() * attacker.GetAttackSpeedMultiplier();
 
-  // The damage of basic attacks is physical, and that of skills elemental.
-  const double damage =
-      DamageFactor(target, attacker) * (attackDamage * (1 - target.Result(ParameterEnum::PhysicalResistance)) +
-                                        skillDamage * (1 - target.Result(ParameterEnum::MagicResistance)));
+  // What gets through to the target. The damage of basic attacks is physical, and that of skills elemental.
+  const double physical = attackDamage * (1 - target.Result(ParameterEnum::PhysicalResistance));
+  const double elemental = skillDamage * (1 - target.Result(ParameterEnum::MagicResistance));
+  const double damage = DamageFactor(target, attacker) * (physical + elemental);
+
   const double life = target.MaximumLife() + fightSeconds * target.LifeRegeneration();
   return fightSeconds * life / damage;
 }
