@@ -18,30 +18,29 @@ using MovementTypes = AttackPart::MovementTypes;
 Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack, const AttackPart& flight) {
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent) return creature.LocalPosition();
-  return FindLanding({.creature = creature,
-                      .agent = *agent,
-                      .range = flight.movement,
-                      .attackReach = attack.Reach(),
-                      .crossesLowObstacles = flight.movementType == MovementTypes::Leap,
-                      .passesEnemies = creature.Style().leapsPastEnemies,
-                      .threat = creature.FindThreatToEscape(attack),
-                      .random = creature.Random()},
-                     flight.targetingType);
+  return ChooseLanding({.creature = creature,
+                        .agent = *agent,
+                        .range = flight.movement,
+                        .attackReach = attack.Reach(),
+                        .crossesLowObstacles = flight.movementType == MovementTypes::Leap,
+                        .targetingType = flight.targetingType,
+                        .threat = creature.FindThreatToEscape(attack),
+                        .random = creature.Random()});
 }
 
 void AttackMovement::BeginPart(const AttackPart& newPart) {
   part = &newPart;
   flown = 0;
-  const Vector2 localAim = FindAim();
-  const Vector2 toAim = localAim - creature.LocalPosition();
-  const bool isAlreadyThere = toAim == Vector2{};
-  aimDirection = isAlreadyThere ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(toAim);
-  aim = creature.LocalToWorld(localAim);
   start = creature.Position();
+  const Vector2 localAim = FindLocalAim();
+  aim = creature.LocalToWorld(localAim);
+  const Vector2 localDirection = localAim - creature.LocalPosition();
+  const bool isAlreadyThere = localDirection == Vector2{};
+  aimDirection = isAlreadyThere ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(localDirection);
 }
 
-// Returns a position in the frame of the room. Without a target, this is the creature's own.
-Vector2 AttackMovement::FindAim() const {
+// In the frame of the room. Without a target, the creature aims at its own position.
+Vector2 AttackMovement::FindLocalAim() const {
   if (part->IsFlight()) return FindLanding(creature, *creature.Attacker().CurrentAttack(), *part);
   combat::ITargetable* target = creature.CurrentTarget();
   return target ? target->LocalPosition() : creature.LocalPosition();
@@ -60,16 +59,19 @@ void AttackMovement::Move(float progress) {
     case MovementTypes::Root:
       return MoveWithAnimation();
     case MovementTypes::Free:
+      // The creature is in its attack state, but also does what it does in its move state.
       creature.MoveState_Update();
       return creature.FollowAgent();
   }
 }
 
+// The creature flies along a straight line from `start` to `aim`. On stairs, this line goes up or down. A leap follows
+// an arc above the line.
 void AttackMovement::Fly(float progress) {
   const Vector3 last = engine::Lerp(start, aim, flown);
   const Vector3 next = engine::Lerp(start, aim, progress);
   flown = progress;
-  creature.Movement().deltaMove = {next.x - last.x, 0, next.z - last.z};
+  creature.Movement().deltaMove += {next.x - last.x, 0, next.z - last.z};
 
   float height = next.y;
   if (part->movementType == MovementTypes::Leap) {
@@ -77,9 +79,9 @@ void AttackMovement::Fly(float progress) {
     const float fromTop = 2 * progress - 1;                   // -1 at the start, 0 at the highest point, 1 at the end
     height += jumpHeight * std::sqrt(1 - fromTop * fromTop);  // half an ellipse
   }
-  // `height` is in world space, but the creature needs its height above the floor below it. On stairs, this floor is
-  // higher or lower than at the start. The height must not be negative, or a dash up the stairs would lead through the
-  // steps.
+
+  // `Movement` needs the height above the floor at this place. Steps can rise above the line. Then the creature stays
+  // on top of them.
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
   creature.Movement().heightAboveFloor = std::max(0.0f, height - floor);
 }

@@ -7,14 +7,14 @@ namespace creatures {
 class BaseCreature;
 struct AnimationInfo;
 
-// Returns where a dash or leap would end if the creature began it now, in the frame of its room. `flight` is that part
-// of the attack.
+// Returns where a dash or leap would end if the creature began it now, in the frame of its room. `flight` is the part
+// of the attack in which it does so.
 engine::Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack, const combat::AttackPart& flight);
 
 // Turns and moves a creature during one of its attacks.
 //
-// An attack consists of parts. When one begins, the creature aims at a point and turns there. What it does until the
-// end of the part depends on the movement type:
+// An attack consists of parts. When one begins, the creature aims at a point and starts to turn there. How it moves
+// until the end of the part depends on the movement type:
 //
 // | Type       | Aims at               | Moves                                                    |
 // |------------|-----------------------|----------------------------------------------------------|
@@ -22,12 +22,11 @@ engine::Vector2 FindLanding(BaseCreature& creature, const combat::Attack& attack
 // | Root       | its target            | only if the animation does, for example with a lunge     |
 // | Free       | its target            | on along its path, as if it weren't attacking            |
 //
-// All positions are in world space, because a dash or leap can end in the next room.
+// The class remembers all positions in world space, because a dash or leap can end in the next room.
 class AttackMovement {
  public:
   explicit AttackMovement(BaseCreature& creature) : creature(creature) {}
-
-  void FollowAnimation(const AnimationInfo& value) { animation = &value; }  // moves the creature in parts of type Root
+  void SetAnimation(const AnimationInfo& value) { animation = &value; }  // that plays during the whole attack
 
   void BeginPart(const combat::AttackPart& part);
   engine::Vector3 Aim() const { return aim; }
@@ -38,13 +37,13 @@ class AttackMovement {
   void Land();                // call it when the part is over. Only does something after a dash or leap
 
  private:
-  engine::Vector2 FindAim() const;
+  engine::Vector2 FindLocalAim() const;
   void Fly(float progress);
   void MoveWithAnimation();
 
   BaseCreature& creature;
-  const AnimationInfo* animation = nullptr;
-  engine::Vector3 lastTravel;  // how far the animation had moved the creature in the last frame
+  const AnimationInfo* animation = nullptr;  // null if there is none
+  engine::Vector3 lastTravel;                // how far the animation had moved the creature in the last frame
 
   // The latest part
   const combat::AttackPart* part = nullptr;

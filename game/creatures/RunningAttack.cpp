@@ -25,7 +25,7 @@ RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::Att
       feedback(creature.Owner(), *execution->attack) {
   const AnimationInfo* animation = creature.Animation().PlayAttack(*execution->attack);
   if (!animation) return;
-  movement.FollowAnimation(*animation);
+  movement.SetAnimation(*animation);
   execution->travelAfterStrike = engine::Distance(animation->TravelUntilStrike(), animation->TotalTravel());
 }
 

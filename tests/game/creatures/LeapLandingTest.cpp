@@ -17,13 +17,12 @@ struct LeapLandingTest : testing::Test, CombatFixture {
     hero.Movement().AttachedAgent()->MoveTo(monster.Movement().AttachedAgent(), speed);
   }
   static Vector2 End(BaseCreature& creature, float range = 6, TargetingTypes type = TargetingTypes::Farthest) {
-    return creatures::FindLanding({.creature = creature,
-                                   .agent = *creature.Movement().AttachedAgent(),
-                                   .range = range,
-                                   .crossesLowObstacles = true,
-                                   .passesEnemies = creature.Style().leapsPastEnemies,
-                                   .random = creature.Random()},
-                                  type);
+    return creatures::ChooseLanding({.creature = creature,
+                                     .agent = *creature.Movement().AttachedAgent(),
+                                     .range = range,
+                                     .crossesLowObstacles = true,
+                                     .targetingType = type,
+                                     .random = creature.Random()});
   }
 };
 
