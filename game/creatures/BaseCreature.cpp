@@ -24,8 +24,8 @@ using presentation::ParticlesManager;
 
 namespace {
 
-constexpr Vector3 pooledPosition{0, 0, -10000};
-constexpr float idleTurn = 900;  // degrees per second
+constexpr Vector3 pooledPosition{0, 0, -10000};  // far away from all rooms
+constexpr float idleTurn = 900;                  // degrees per second
 
 template <class T>
 T& GetOrAdd(engine::Object& object) {
@@ -39,11 +39,6 @@ bool HasSideEffect(const combat::Payload& payload) {
                              [](auto& effect) { return dynamic_cast<const Effect*>(effect.get()) != nullptr; });
 }
 
-engine::Routine FallLater(BaseCreature& creature, float seconds) {
-  co_await engine::Seconds(seconds);
-  creature.Animation().Dead();
-}
-
 }  // namespace
 
 void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
@@ -52,8 +47,7 @@ void BaseCreature::Describe(engine::Description<BaseCreature>& d) {
   OPTIONAL_FIELDS(overriddenProjectileHolder);
 }
 
-BaseCreature::BaseCreature(const FightingStyle& style)
-    : style(style), stats(std::make_shared<combat::CreatureStats>()) {}
+BaseCreature::BaseCreature() : stats(std::make_shared<combat::CreatureStats>()) {}
 BaseCreature::~BaseCreature() = default;
 
 app::Game& BaseCreature::Game() const {
@@ -90,80 +84,11 @@ void BaseCreature::SetStats(std::shared_ptr<combat::CreatureStats> value) {
   stats = std::move(value);
 }
 
-// State
-
-void BaseCreature::Send(Event event) {
-  if (fsm) fsm->Event(event);
-}
-
-std::optional<State> BaseCreature::CurrentState() const {
-  return fsm ? fsm->CurrentState() : std::nullopt;
-}
-std::string BaseCreature::StateName() const {
-  return fsm ? fsm->StateName() : std::string();
-}
-
-// Outside the hero's room, only the state machine runs, and the last damage is still displayed.
-void BaseCreature::OnUpdate() {
-  if (fsm) fsm->Service();
-  for (const combat::Hit& total : damageOverTime.TakeDue()) ShowHit(total, {});
-  if (!isAlive || !IsInRoomOfHero()) return;
-
-  effects.Resolve();
-  ChangeHealth(stats->LifeRegeneration() * engine::Time::Delta());
-  if (!isAlive) return;
-
-  if (!movement.AttachedAgent()) AttachAgent();
-  if (IsMoving())
-    FollowAgent();
-  else
-    ApplyDeltaMove();
-  movement.deltaMove = {};
-  movement.heightAboveFloor = 0;
-}
-
-// Life and death
+// Spawning
 
 void BaseCreature::OnCreate() {
   animation = GetOrAdd<CreatureAnimation>(Owner());
   sound = GetOrAdd<CreatureSounds>(Owner());
-}
-
-void BaseCreature::OnDestroy() {
-  DetachAgent();
-  presentation::GameSounds::StopAllEffectsOn(Owner());
-}
-
-void BaseCreature::OnGetFromPool() {
-  ForgetPreviousLife();
-  PlaceableBehaviour::OnGetFromPool();
-}
-
-void BaseCreature::ForgetPreviousLife() {
-  SetCurrentTarget(nullptr);
-  hasFinishedDying = false;
-  DetachAgent();
-  CancelActions();
-}
-
-void BaseCreature::OnPutToPool() {
-  SetAlive(false);
-  effects.RemoveAll();
-  damageOverTime.Clear();
-  Owner().SetPosition(pooledPosition);
-  PlaceableBehaviour::OnPutToPool();
-}
-
-void BaseCreature::CancelActionsAndEffects() {
-  effects.RemoveAll();
-  stats->invulnerable = false;
-  CancelActions();
-}
-
-void BaseCreature::CancelActions() {
-  reactions.Reset();
-  movement.Reset();
-  attacker.Reset();
 }
 
 void BaseCreature::Spawn(world::Room& room) {
@@ -178,19 +103,19 @@ void BaseCreature::SpawnState_Enter() {
   stats->damageTaken = 0;
   for (ActiveSkillState& skill : attacker.skillStates) {
     skill.EndCooldown();
-    skill.isBlocked = true;  // until the creature has spawned
+    skill.isBlocked = true;  // until the spawn animation is over
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
   animation->WaitForSpawn([this] { OnSpawnEnded(); });
 }
 
-void BaseCreature::SpawnState_Exit() {
-  for (ActiveSkillState& skill : attacker.skillStates) skill.isBlocked = false;
-}
-
 void BaseCreature::OnSpawnEnded() {
   Send(Event::SpawnEnded);
+}
+
+void BaseCreature::SpawnState_Exit() {
+  for (ActiveSkillState& skill : attacker.skillStates) skill.isBlocked = false;
 }
 
 void BaseCreature::SetAlive(bool value) {
@@ -198,55 +123,39 @@ void BaseCreature::SetAlive(bool value) {
   onAvailabilityChanged.Raise();
 }
 
-void BaseCreature::DieState_Enter() {
-  reactions.BeginFall();  // must come first: it needs the agent, which keeps the body on the navmesh
-  DetachAgent(true);      // delayed, because the body is still in the way
-  SetAlive(false);
-  // Random delay, so that creatures killed together don't fall in sync.
-  constexpr float maxDelay = 0.08f;
-  if (!diesWithoutFalling) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
-  app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
-  presentation::GameSounds::StopAllEffectsOn(Owner());
-}
+// Every frame
 
-void BaseCreature::DeathAnimationEnded() {
-  hasFinishedDying = true;
-}
+// Outside the hero's room, only the state machine runs, and the last damage is still displayed.
+void BaseCreature::OnUpdate() {
+  if (fsm) fsm->Service();
+  for (const combat::Hit& total : damageOverTime.TakeDue()) ShowHit(total, {});
+  if (!isAlive || !IsInRoomOfHero()) return;
 
-// Attacks
+  effects.Resolve();
+  ChangeHealth(stats->LifeRegeneration() * engine::Time::Delta());
+  if (!isAlive) return;  // it has burnt to death
 
-// From its weapon or hand. If it has neither, its projectiles start above its feet.
-Vector3 BaseCreature::ProjectileStart() {
-  if (overriddenProjectileHolder) return overriddenProjectileHolder->Position();
-  constexpr float heightAboveFloor = 1;
-  const float floor = LocalToWorld(LocalPosition()).y;
-  return {Position().x, floor + heightAboveFloor, Position().z};
-}
-
-// Movement
-
-void BaseCreature::AttachAgent() {
-  DetachAgent();
-  if (NavData* nav = NavData::Instance()) movement.SetAgent(&nav->RegisterCreatureAgent(*this, AgentType()));
-}
-
-void BaseCreature::DetachAgent(bool delayed) {
-  DynamicAgent* agent = movement.AttachedAgent();
-  NavData* nav = NavData::Instance();
-  movement.SetAgent(nullptr);
-  if (!agent || !nav) return;
-  if (delayed)
-    nav->ReleaseAgentDelayed(*agent);
+  if (!movement.AttachedAgent()) AttachAgent();
+  if (IsMoving())
+    FollowAgent();
   else
-    nav->ReleaseAgent(*agent);
-}
-
-Vector2 BaseCreature::ClampPosition(Vector2 point) const {
-  const DynamicAgent* agent = movement.AttachedAgent();
-  return agent ? agent->ClampPosition(point) : point;
+    ApplyDeltaMove();
+  movement.deltaMove = {};
+  movement.heightAboveFloor = 0;
 }
 
 // States
+
+void BaseCreature::Send(Event event) {
+  if (fsm) fsm->Event(event);
+}
+
+std::optional<State> BaseCreature::CurrentState() const {
+  return fsm ? fsm->CurrentState() : std::nullopt;
+}
+std::string BaseCreature::StateName() const {
+  return fsm ? fsm->StateName() : std::string();
+}
 
 CreatureActions BaseCreature::Actions() {
   return {
@@ -285,7 +194,8 @@ void BaseCreature::StartSkillWithoutTarget() {
 }
 
 void BaseCreature::MoveState_Exit() {
-  // A dash or leap continues along the same path. Any other attack is carried out on the spot.
+  // If it begins an attack that moves it, such as a dash or a whirl, it goes on along the same path. Otherwise, it
+  // stops.
   const auto& attack = attacker.PreparedAttack();
   const bool movesOn = attack && std::ranges::any_of(attack->parts, [](const combat::AttackPart& part) {
                          return part.movementType != combat::AttackPart::MovementTypes::Root;
@@ -309,36 +219,60 @@ void BaseCreature::StunState_Update() {
   reactions.UpdateStun();
 }
 
-// Hits and effects
-
-// Takes life from the victim, and plays the sounds of the hit. `enemy` may be null.
-static void Hurt(BaseCreature& victim, float damage, const BaseCreature* enemy) {
-  victim.ChangeHealth(-damage);
-  if (damage <= 0 || !enemy) return;
-  victim.Sound().TakeDamage(enemy->Sound());
-  if (victim.IsAlive()) victim.Sound().CryOut();  // death has a sound of its own
+void BaseCreature::VandalizeDestructibleRoomItems() {
+  constexpr float reach = 1.8f;  // times the creature's own radius
+  if (!CurrentRoom()) return;
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius(), itemsNearby);
+  for (world::RoomItem* item : itemsNearby) {
+    if (item->IsAvailable()) item->TakeDamage(this);
+  }
 }
 
-// The victim may reflect a part of the damage, and the enemy may leech life.
-static void RepayEnemy(BaseCreature& enemy, BaseCreature& victim, float damage) {
-  const float reflection = victim.Stats().Result(config::ParameterEnum::Reflection);
-  if (reflection > 0) Hurt(enemy, damage * reflection, &victim);
-  enemy.ChangeHealth(enemy.Stats().LifeLeach() * std::min(damage, victim.Stats().CurrentLife()));
+// Attacks and movement
+
+// From its weapon or hand. If it has neither, its projectiles start above its feet.
+Vector3 BaseCreature::ProjectileStart() {
+  if (overriddenProjectileHolder) return overriddenProjectileHolder->Position();
+  constexpr float heightAboveFloor = 1;
+  const float floor = LocalToWorld(LocalPosition()).y;
+  return {Position().x, floor + heightAboveFloor, Position().z};
 }
+
+void BaseCreature::AttachAgent() {
+  DetachAgent();
+  if (NavData* nav = NavData::Instance()) movement.SetAgent(&nav->RegisterCreatureAgent(*this, AgentType()));
+}
+
+void BaseCreature::DetachAgent(bool delayed) {
+  DynamicAgent* agent = movement.AttachedAgent();
+  NavData* nav = NavData::Instance();
+  movement.SetAgent(nullptr);
+  if (!agent || !nav) return;
+  if (delayed)
+    nav->ReleaseAgentDelayed(*agent);
+  else
+    nav->ReleaseAgent(*agent);
+}
+
+Vector2 BaseCreature::ClampPosition(Vector2 point) const {
+  const DynamicAgent* agent = movement.AttachedAgent();
+  return agent ? agent->ClampPosition(point) : point;
+}
+
+// Hits
 
 void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 push) {
   // Armour and evasion reduce the damage, possibly to 0.
   auto* enemy = dynamic_cast<BaseCreature*>(source);
   const combat::Hit hit = stats->GetDamageTaken(strike, enemy ? enemy->stats.get() : nullptr, Random());
+  if (enemy && hit.damage > 0) ReflectAndLeech(hit.damage, *enemy);
 
-  // The enemy comes first, because they can only leech life that the creature still has.
-  if (hit.damage > 0 && enemy) RepayEnemy(*enemy, *this, hit.damage);
-
-  // If this hit kills the creature, its body is thrown away from the enemy. If it dies of a burn a moment later, it
-  // just falls.
+  // If the hit is deadly, `DieState_Enter` needs this position to throw the body away from the enemy. If the creature
+  // dies of a burn a moment later, it just falls.
   const bool isPushed = engine::LengthSquared(push) > 0;
   if (source && isPushed) reactions.deadlyBlowFrom = source->Position();
-  Hurt(*this, hit.damage, enemy);
+  LoseLife(hit.damage, enemy);
   reactions.deadlyBlowFrom.reset();
   ShowHit(hit, push);
 
@@ -346,13 +280,27 @@ void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceab
   if (IsStaggeredBy(*strike.payload, hit.damage)) Send(Event::GotHit);
 }
 
+// What a hit on this creature does to the enemy who struck it: a part of the damage may be reflected, and the enemy may
+// leech life. They can only leech life that this creature still has, so this comes before it loses any.
+void BaseCreature::ReflectAndLeech(float damage, BaseCreature& enemy) {
+  const float reflection = stats->Result(config::ParameterEnum::Reflection);
+  if (reflection > 0) enemy.LoseLife(damage * reflection, this);
+  enemy.ChangeHealth(enemy.stats->LifeLeach() * std::min(damage, stats->CurrentLife()));
+}
+
+// `enemy` may be null. If not, the hit can be heard.
+void BaseCreature::LoseLife(float damage, const BaseCreature* enemy) {
+  ChangeHealth(-damage);
+  if (damage <= 0 || !enemy) return;
+  sound->TakeDamage(enemy->Sound());
+  if (isAlive) sound->CryOut();  // death has a sound of its own
+}
+
 void BaseCreature::ChangeHealth(float delta) {
   if (!isAlive || delta == 0 || stats->invulnerable) return;
   stats->damageTaken = std::max(0.0f, stats->damageTaken - delta);
   if (stats->CurrentLife() > 0) return;
-
-  Die();
-  const bool hasDied = !isAlive;  // in a few states, creatures can't
+  const bool hasDied = Die();
   if (hasDied) OnKilled();
 }
 
@@ -370,9 +318,10 @@ void BaseCreature::ShowHit(const combat::Hit& hit, Vector2 push) {
 }
 
 bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) const {
+  if (!CanStagger() || !payload.isTargetAnimationInterrupted) return false;
+
   // Stuns and knockbacks bring a reaction of their own.
-  const bool isStun = HasSideEffect<combat::StunEffect>(payload) || HasSideEffect<combat::KnockbackEffect>(payload);
-  if (!CanStagger() || !payload.isTargetAnimationInterrupted || isStun) return false;
+  if (HasSideEffect<combat::StunEffect>(payload) || HasSideEffect<combat::KnockbackEffect>(payload)) return false;
 
   // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
   if (IsInStunState()) return true;
@@ -384,6 +333,8 @@ bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) c
   const bool canInterrupt = isSkill || !attack->isHeavyBlow;
   return damage > 0 && attack->isInterruptible && canInterrupt;
 }
+
+// Effects
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
   effects.Apply(std::move(effect));
@@ -403,14 +354,61 @@ void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect> effe
   reactions.Knockback(std::move(effect), direction);
 }
 
-void BaseCreature::VandalizeDestructibleRoomItems() {
-  constexpr float reach = 1.8f;  // times the creature's own radius
-  if (!CurrentRoom()) return;
-  itemsNearby.clear();
-  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius(), itemsNearby);
-  for (world::RoomItem* item : itemsNearby) {
-    if (item->IsAvailable()) item->TakeDamage(this);
-  }
+// Death
+
+bool BaseCreature::Die() {
+  Send(Event::Die);
+  return CurrentState() == State::Die;
+}
+
+static engine::Routine FallLater(BaseCreature& creature, float seconds) {
+  co_await engine::Seconds(seconds);
+  creature.Animation().Dead();
+}
+
+void BaseCreature::DieState_Enter() {
+  reactions.BeginFall();  // must come first: it needs the agent, which keeps the body on the navmesh
+  DetachAgent(true);      // delayed, because the body is still in the way
+  SetAlive(false);
+  // Random delay, so that creatures killed together don't fall in sync.
+  constexpr float maxDelay = 0.08f;
+  if (!diesWithoutFalling) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
+  app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
+  presentation::GameSounds::StopAllEffectsOn(Owner());
+}
+
+// A new start, for a hero who was resurrected or for a monster from the pool
+
+void BaseCreature::CancelActionsAndEffects() {
+  effects.RemoveAll();
+  stats->invulnerable = false;
+  reactions.Reset();
+  movement.Reset();
+  attacker.Reset();
+}
+
+void BaseCreature::OnPutToPool() {
+  SetAlive(false);
+  effects.RemoveAll();
+  damageOverTime.Clear();
+  Owner().SetPosition(pooledPosition);
+  PlaceableBehaviour::OnPutToPool();
+}
+
+void BaseCreature::OnGetFromPool() {
+  ForgetPreviousLife();
+  PlaceableBehaviour::OnGetFromPool();
+}
+
+void BaseCreature::ForgetPreviousLife() {
+  SetCurrentTarget(nullptr);
+  DetachAgent();
+  CancelActionsAndEffects();
+}
+
+void BaseCreature::OnDestroy() {
+  DetachAgent();
+  presentation::GameSounds::StopAllEffectsOn(Owner());
 }
 
 }  // namespace creatures

@@ -28,24 +28,23 @@ class CreatureAnimation;
 class CreatureSounds;
 class DangerMark;
 
-// How a creature fights. These are the values of monsters; the hero has others.
-struct FightingStyle {
-  bool aimsUntilStrike = false;   // if not, it strikes where it faced when the attack began, so that players can dodge
-  bool leapsPastEnemies = false;  // if not, a dash or leap ends in front of the closest one
-};
-
 // Base class of everything that fights: the hero, and all monsters.
 //
 // A state machine knows what the creature is doing: it spawns, idles, moves, attacks, staggers, is stunned or dies.
 // `Actions` lists what the creature does in each state. `Send` raises an event, which may change the state; see
 // CreatureStates.h.
 //
-// Most of the work is done by the creature's parts, such as its `Attacker`. Derived classes decide where the creature
-// goes and whom it fights.
+// The life of a creature:
+// 1. `Spawn` puts it into a room. From then on it is alive, but it only begins to act after its spawn animation.
+// 2. While the hero is in the same room, it walks and fights. Derived classes decide where it goes and whom it attacks.
+//    `TakeDamage` receives the hits of its enemies.
+// 3. When it has no life left, it enters the state Die. From then on it is no longer alive, and its body falls.
+//
+// Most of the work is done by the creature's parts, such as its `Attacker`.
 class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
-  explicit BaseCreature(const FightingStyle& style = {});
+  BaseCreature();
   ~BaseCreature() override;
 
   // Identity and stats
@@ -65,7 +64,6 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   creatures::Movement& Movement() { return movement; }
   CreatureAnimation& Animation() const;
   CreatureSounds& Sound() const;
-  const FightingStyle& Style() const { return style; }
   app::Game& Game() const;
   engine::Random& Random() const;  // for combat rolls
 
@@ -79,15 +77,14 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // False while a hit makes it stagger, even if the stun goes on after that.
   bool IsInStunState() const { return CurrentState() == State::Stun; }
 
-  // Life and death: Spawn -> alive -> Die -> dead, and the body falls -> finished dying, and the body may disappear
+  // Life and death
   virtual void Spawn(world::Room& room);  // call it when the creature has its stats
   bool IsAlive() const { return isAlive; }
   bool IsAvailable() const override { return isAlive; }  // can be targeted
-  bool HasFinishedDying() const { return hasFinishedDying; }
   void SetAlive(bool value);
-  void Die() { Send(Event::Die); }         // ignored in the few states in which creatures can't die
-  virtual void OnKilled() {}               // called after `Die` if that was because it had lost all its life
-  virtual void CancelActionsAndEffects();  // also forgets the prepared attack
+  bool Die();                              // returns false in the few states in which creatures can't die
+  virtual void OnKilled() {}               // called after it has died because it had no life left
+  virtual void CancelActionsAndEffects();  // for a new start. Also forgets the prepared attack
 
   // Targets
   virtual combat::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
@@ -103,6 +100,9 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Attacks
   engine::Vector3 ProjectileStart() override;
   virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
+  // Whether its blows follow the target until they strike. Those of monsters hit where the monster faced when the
+  // attack began, so that players can dodge.
+  virtual bool AimsUntilStrike() const { return false; }
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();
@@ -111,7 +111,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Creatures turn more slowly when they walk slowly. This is how fast it turns at the lowest speed: 1 means as fast as
   // at full speed.
   virtual float SlowestTurnShare() const { return 0; }
-  // One of these moves the body in each frame.
+  // One of these moves the body in each frame; see Movement.h.
   virtual void FollowAgent() { movement.FollowAgent(); }        // while the creature walks
   virtual void ApplyDeltaMove() { movement.ApplyDeltaMove(); }  // at all other times
   engine::Vector2 ClampPosition(engine::Vector2 point) const override;
@@ -153,24 +153,22 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
  protected:
   virtual CreatureActions Actions();  // what it does in each state
   virtual bool IsInRoomOfHero() const = 0;
-  virtual void ForgetPreviousLife();  // except for the stats
-  virtual void OnSpawnEnded();
-  virtual void DeathAnimationEnded();
-  void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target
+  virtual void ForgetPreviousLife();  // called when it comes from the pool. It gets its new stats later
+  virtual void OnSpawnEnded();        // its spawn animation is over
+  void StartSkillWithoutTarget();     // only if the prepared attack is a skill that needs no target
 
   StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
   bool diesWithoutFalling = false;                 // if it dies, its body stays upright
-  bool hasFinishedDying = false;
 
  private:
   void MoveState_Exit();
   void AttackState_Update();
   void GotHitState_Update();
   void StunState_Update();
-  void CancelActions();
+  void ReflectAndLeech(float damage, BaseCreature& enemy);
+  void LoseLife(float damage, const BaseCreature* enemy);
   bool IsStaggeredBy(const combat::Payload& payload, float damage) const;
 
-  const FightingStyle style;
   std::string id;
   float animatorMoveSpeed = 1;
   float height = 1.8f;

@@ -63,7 +63,7 @@ void RunningAttack::BeginPart(const AttackPart& newPart) {
 void RunningAttack::Strike() {
   // The hero strikes where their target is now. Others strike where they looked when the attack began, so that players
   // can dodge.
-  if (creature.Style().aimsUntilStrike)
+  if (creature.AimsUntilStrike())
     execution->direction = creature.CurrentRoom()->DirWorldToLocal(movement.AimDirection());
 
   // Players are praised if the hero has left the mark. Heroes also evade some blows by luck, but that doesn't count.

@@ -155,7 +155,8 @@ void Stage::Execute(const Command& current) {
       if (current.attack) monster->Attacker().SetPreparedAttack(current.attack);
       return monster->Send(creatures::Event::Attack);
     case AnimationsEnum::Dead:
-      return monster->Die();
+      monster->Die();
+      return;
     case AnimationsEnum::GotHit:
       monster->Sound().TakeDamage(hero->Sound());
       monster->Sound().CryOut();

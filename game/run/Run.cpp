@@ -136,7 +136,7 @@ void Run::CreateBossLight() {
 void Run::OnUpdate() {
   if (!context || !context->game.fight.IsTimeOver()) return;
   const bool isTowerLesson = context->gates.Applies(app::LessonRule::TowerHasNoTimeLimit);
-  if (!isTowerLesson) hero->ForceStop();  // new players may take their time
+  if (!isTowerLesson) hero->DieWithoutFalling();  // new players may take their time
 }
 
 void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {

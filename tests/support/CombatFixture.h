@@ -26,7 +26,6 @@ struct CombatFixture : TestWorld {
     void AddTargetsNear(combat::Area::Targets& found, engine::Vector2, float) override {
       for (auto* monster : creatures::MonstersIn(*CurrentRoom()).All()) found.push_back(monster);
     }
-    void MoveState_Enter() override { BaseCreature::MoveState_Enter(); }
     void DieState_Enter() override { BaseCreature::DieState_Enter(); }
     void ChangeHealth(float delta) override { BaseCreature::ChangeHealth(delta); }
   };

@@ -34,7 +34,7 @@ void HeroBody::Describe(engine::Description<HeroBody>& d) {
   d.Inherit<BaseCreature>();
 }
 
-HeroBody::HeroBody() : BaseCreature({.aimsUntilStrike = true, .leapsPastEnemies = true}) {
+HeroBody::HeroBody() {
   Stats().baseMovementSpeed = 4.2f;
   Stats().movementSpeedMultiplier = 1;
   Stats().radius = 0.42f;
@@ -119,28 +119,28 @@ void HeroBody::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* 
   onHurt.Raise(strike, lifeTaken / Stats().MaximumLife());
 }
 
-// After a victory, the hero's life stays as it is.
 void HeroBody::ChangeHealth(float delta) {
-  if (!Game().fight.IsWon()) BaseCreature::ChangeHealth(delta < 0 ? LimitDamage(delta) : delta);
-}
+  // After a victory, the hero's life stays as it is.
+  if (Game().fight.IsWon()) return;
 
-// Returns what is added to the hero's life instead of `change`, which is negative. In some lessons, a deadly hit leaves
-// the hero with a little life. If they had even less, that heals them.
-float HeroBody::LimitDamage(float change) const {
-  if (IsBetweenRooms()) return 0;  // this state has no way to death, so the hero would carry on without life
+  // Between two rooms, the hero can't die. If they lost all their life there, they would carry on without it.
+  if (IsBetweenRooms() && delta < 0) return;
+
+  // In some lessons, a deadly hit leaves the hero with a little life. If they had even less, it heals them.
   const float life = Stats().CurrentLife();
-  const bool isFatal = life + change <= 0;
-  if (!isFatal || !app::App::Service<app::Gates>().Applies(app::LessonRule::HeroCantDie)) return change;
-  constexpr float lifeInLesson = 10;
-  return lifeInLesson - life;
+  const bool isDeadly = delta < 0 && life + delta <= 0;
+  if (isDeadly && app::App::Service<app::Gates>().Applies(app::LessonRule::HeroCantDie)) {
+    constexpr float lifeInLesson = 10;
+    delta = lifeInLesson - life;
+  }
+  BaseCreature::ChangeHealth(delta);
 }
 
-void HeroBody::ForceStop() {
+void HeroBody::DieWithoutFalling() {
   diesWithoutFalling = true;
   Die();
 }
 
-// The hero has lost all their life, or was stopped.
 void HeroBody::DieState_Enter() {
   if (!diesWithoutFalling) Sound().Death();
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Hero_Defeat");
@@ -168,17 +168,77 @@ void HeroBody::CancelActionsAndEffects() {
 
 // Walking and fighting
 
-// Chooses the next attack and the best target for it. If that target is in reach, the hero attacks. Otherwise, they
-// walk on, unless that would lead them into a heavy blow.
+// After spawning, and after each attack, stun or hop, the hero walks on. Even if an enemy is already in reach, they
+// only attack in the next frame.
+void HeroBody::IdleState_Enter() {
+  if (ChooseNextStep() != Step::Wait) WalkOn();
+}
+
+// While the hero waits. A skill that needs no target comes first, both here and while they walk.
+void HeroBody::IdleState_Update() {
+  StartSkillWithoutTarget();
+  if (IsIdling()) TakeNextStep();
+}
+
+void HeroBody::MoveState_Update() {
+  BaseCreature::MoveState_Update();  // also calls `StartSkillWithoutTarget`
+  if (IsMoving()) TakeNextStep();
+  if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
+}
+
+void HeroBody::TakeNextStep() {
+  switch (ChooseNextStep()) {
+    case Step::Wait:
+      return Send(Event::Idle);
+    case Step::Attack:
+      return Send(Event::Attack);
+    case Step::Walk:
+      return WalkOn();
+  }
+}
+
+void HeroBody::WalkOn() {
+  Send(Event::Move);  // does nothing if the hero is already walking
+  route.WalkToGoal();
+}
+
 HeroBody::Step HeroBody::ChooseNextStep() {
   if (Game().fight.IsWon()) return Step::Wait;
-  SetCurrentTarget(GetNextTarget());
+
   const auto& attack = Attacker().GetOrChooseAttack();  // stays the same until the hero uses it
-  if (CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack)) return Step::Attack;
+  SetCurrentTarget(attack ? ChooseTarget(*attack) : nullptr);
+  const bool isInReach = CurrentTarget() && Attacker().CanReach(*CurrentTarget(), *attack);
+  if (isInReach) return Step::Attack;
+
+  // The next step could lead onto the mark of a heavy blow from which the hero has just escaped.
   return IsBesideHeavyBlow() ? Step::Wait : Step::Walk;
 }
 
-// Whether the hero stands just outside the mark of a heavy blow. Usually, they have escaped from it a moment ago.
+// Returns the first of these that the hero can find:
+// 1. For a skill, whoever is about to strike a heavy blow within its reach
+// 2. For a dash or leap, the farthest enemy that it can reach
+// 3. The closest enemy, at any distance
+combat::ITargetable* HeroBody::ChooseTarget(const combat::Attack& attack) {
+  const float reach = Attacker().ReachWithLunge(attack);
+  if (attack.IsSkill()) {
+    BaseMonster* heavyAttacker = FindHeavyAttacker(*this, reach);
+    if (heavyAttacker) return heavyAttacker;
+  }
+
+  const auto flight = std::ranges::find_if(attack.parts, &combat::AttackPart::IsFlight);
+  if (flight != attack.parts.end()) {
+    // If the hero strikes after the flight, `reach` includes its length. If they strike before or during the flight, it
+    // doesn't, but they still get that far.
+    const float range = std::max(reach, flight->movement);
+    combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
+    if (farthest) return farthest;
+  }
+
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  return FindMonsterInReach(*this, anyDistance, Preference::Closest);
+}
+
+// Whether the hero stands just outside the mark of a heavy blow.
 bool HeroBody::IsBesideHeavyBlow() {
   constexpr float step = 0.3f;  // metres
   BaseMonster* attacker = FindHeavyAttacker(*this);
@@ -187,65 +247,6 @@ bool HeroBody::IsBesideHeavyBlow() {
   const bool isOutside = !mark.Covers(LocalPosition(), Radius());
   const bool isNear = mark.Covers(LocalPosition(), Radius() + step);
   return isOutside && isNear;
-}
-
-// After spawning, and after each attack, stun or hop. The hero always walks first, and attacks in the next frame.
-void HeroBody::IdleState_Enter() {
-  if (ChooseNextStep() != Step::Wait) Send(Event::Move);
-}
-
-void HeroBody::IdleState_Update() {
-  StartSkillWithoutTarget();
-  if (!IsIdling()) return;
-  const Step next = ChooseNextStep();
-  if (next == Step::Attack) Send(Event::Attack);
-  if (next == Step::Walk) Send(Event::Move);
-}
-
-void HeroBody::MoveState_Enter() {
-  SetCurrentTarget(GetNextTarget());
-  route.WalkToGoal();
-  BaseCreature::MoveState_Enter();
-}
-
-void HeroBody::MoveState_Update() {
-  BaseCreature::MoveState_Update();  // may start a skill that needs no enemy
-  if (!IsMoving()) return;
-  switch (ChooseNextStep()) {
-    case Step::Wait:
-      return Send(Event::Idle);
-    case Step::Attack:
-      return Send(Event::Attack);
-    case Step::Walk:
-      route.WalkToGoal();
-  }
-  if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
-}
-
-// Returns the first of these that the hero can find:
-// 1. For a skill, whoever is about to strike a heavy blow within its reach
-// 2. For a dash or leap, the farthest enemy that it can reach
-// 3. The closest enemy, at any distance
-combat::ITargetable* HeroBody::GetNextTarget() {
-  const auto& attack = Attacker().GetOrChooseAttack();
-  if (!attack) return nullptr;
-  if (attack->IsSkill()) {
-    BaseMonster* heavyAttacker = FindHeavyAttacker(*this, Attacker().ReachWithLunge(*attack));
-    if (heavyAttacker) return heavyAttacker;
-  }
-
-  float movement = 0;
-  for (const combat::AttackPart& part : attack->parts) movement += part.movement;
-  const bool isDashOrLeap = movement > 0;
-  if (isDashOrLeap) {
-    // Some end with a blow, which reaches farther than the movement alone.
-    const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
-    combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
-    if (farthest) return farthest;
-  }
-
-  constexpr float anyDistance = std::numeric_limits<float>::max();
-  return FindMonsterInReach(*this, anyDistance, Preference::Closest);
 }
 
 combat::Area::Targets HeroBody::GetPayloadTargets(const combat::Payload& payload,
@@ -338,7 +339,8 @@ void HeroBody::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 
 // Hits and effects
 
-// Monsters only count if they are so close that the attack could begin, even if its area touches others as well.
+// Only finds monsters that the hero could attack from this position with this reach. The area of the attack may touch
+// the bodies of others, too, but doesn't hit them.
 void HeroBody::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
   for (BaseMonster* monster : MonstersIn(*CurrentRoom()).All()) {

@@ -60,8 +60,8 @@ class HeroBody : public BaseCreature {
   void Spawn(world::Room& room) override;
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 push) override;
   void ChangeHealth(float delta) override;
-  void ForceStop();  // time is up: they die, but stay on their feet
-  void Resurrect();  // on the spot, with full life and all skills ready
+  void DieWithoutFalling();  // because their time is up
+  void Resurrect();          // on the spot, with full life and all skills ready
   void CancelActionsAndEffects() override;
 
   // Enemies. See Targets.h
@@ -69,7 +69,7 @@ class HeroBody : public BaseCreature {
   bool HasTargetFor(const combat::Skill& skill) override;
   const DangerMark* FindThreatToEscape(const combat::Attack& attack) override;
   bool IsAnsweringHeavyBlow() override;
-  combat::ITargetable* GetNextTarget();  // the best one for the next attack, or null
+  combat::ITargetable* ChooseTarget(const combat::Attack& attack);  // the best one, however far away, or null
   void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() override;
   bool IsInFight() const override;  // whether a living monster is near, even if it hasn't noticed the hero yet
@@ -77,7 +77,8 @@ class HeroBody : public BaseCreature {
   // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void ShowHit(const combat::Hit& hit, engine::Vector2 push) override;  // only the number; the hero doesn't bleed
-  bool CanStagger() const override { return IsInStunState(); }
+  bool CanStagger() const override { return IsInStunState(); }          // otherwise, hits don't interrupt the hero
+  bool AimsUntilStrike() const override { return true; }
   float HeightedScale() const override { return 1; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Hero; }
   void OnUpdate() override;
@@ -91,7 +92,6 @@ class HeroBody : public BaseCreature {
   void SpawnState_Exit() override;
   void IdleState_Enter() override;
   void IdleState_Update() override;
-  void MoveState_Enter() override;
   void MoveState_Update() override;
   void DieState_Enter() override;
 
@@ -101,11 +101,12 @@ class HeroBody : public BaseCreature {
   void OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) override;
 
  private:
-  enum class Step { Wait, Attack, Walk };
+  enum class Step { Wait, Attack, Walk };  // what the hero does next
   Step ChooseNextStep();
+  void TakeNextStep();
+  void WalkOn();
   bool IsBesideHeavyBlow();
   void EnterPortal();
-  float LimitDamage(float change) const;
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 

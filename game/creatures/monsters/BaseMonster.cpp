@@ -25,6 +25,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 // Spawning
 
 void BaseMonster::Spawn(world::Room& room) {
+  hasFinishedDying = false;
   VaryLook(*this, ListIn(MonstersIn(room)).size());
   Hunter::Spawn(room);
 }
@@ -170,7 +171,7 @@ void BaseMonster::OnKilled() {
 }
 
 void BaseMonster::DeathAnimationEnded() {
-  Hunter::DeathAnimationEnded();
+  hasFinishedDying = true;
   app::Session<MonsterEvents>().onBodyGone.Raise(*this);
 }
 

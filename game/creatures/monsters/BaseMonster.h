@@ -44,9 +44,10 @@ class BaseMonster : public Hunter {
   void OnThrownBack(const combat::KnockbackEffect& knockback) override;
 
   // Death, in this order
-  void DieState_Enter() override;       // it falls
-  void OnKilled() override;             // the hero is rewarded
-  void DeathAnimationEnded() override;  // a few seconds later: the body has disappeared; that of a boss stays
+  void DieState_Enter() override;  // it falls
+  void OnKilled() override;        // the hero is rewarded
+  void DeathAnimationEnded();      // a few seconds later: the body has disappeared; that of a boss stays
+  bool HasFinishedDying() const { return hasFinishedDying; }
 
   // Called by the game and the base classes
   void SpawnState_Enter() override;
@@ -66,6 +67,8 @@ class BaseMonster : public Hunter {
   config::MonsterType type{};
   float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
+
+  bool hasFinishedDying = false;
 };
 
 // What happens to monsters. A service of the session.

@@ -60,6 +60,8 @@ struct HeroBodyTest : testing::Test, CombatFixture {
     monster.Send(creatures::Event::Attack);
   }
 
+  combat::ITargetable* NextTarget() { return hero.ChooseTarget(*hero.Attacker().GetOrChooseAttack()); }
+
   std::string CurrentAction() const {
     const combat::Attack* attack = hero.Attacker().CurrentAttack();
     return attack ? attack->id : hero.StateName();
@@ -107,7 +109,7 @@ TEST_F(HeroBodyTest, HeroAimsAStunAtWhoeverIsAboutToStrikeAHeavyBlow) {
   AnnounceSlam(troll);
   Frames(2);
   hero.ChooseSkill(hero.Attacker().skillStates[0]);
-  EXPECT_EQ(hero.GetNextTarget(), &troll);
+  EXPECT_EQ(NextTarget(), &troll);
 }
 
 TEST_F(HeroBodyTest, PressCountsAMomentBeforeTheSkillIsReady) {
@@ -287,10 +289,10 @@ TEST_F(HeroBodyTest, HeroLeapsAtTheFarthestEnemyInReach) {
   Monster& middle = Add({7, 0});
   Monster& far = Add({0, 8.5f});
   hero.ChooseSkill(hero.Attacker().skillStates[0]);
-  EXPECT_EQ(hero.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
+  EXPECT_EQ(NextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
   middle.SetAlive(false);
   near.SetAlive(false);
-  EXPECT_EQ(hero.GetNextTarget(), &far);  // the hero walks there first
+  EXPECT_EQ(NextTarget(), &far);  // the hero walks there first
 }
 
 // A dash hits everyone on the way, so the distance it covers counts, not the shorter reach of its hits.
@@ -303,7 +305,7 @@ TEST_F(HeroBodyTest, HeroDashesAtTheFarthestEnemyInRange) {
   Monster& farthest = Add({4, 0});
   Add({0, 6});  // out of range
   hero.ChooseSkill(hero.Attacker().skillStates[0]);
-  EXPECT_EQ(hero.GetNextTarget(), &farthest);
+  EXPECT_EQ(NextTarget(), &farthest);
 }
 
 // Also from the middle of a fight, with an enemy close by.
