@@ -217,7 +217,8 @@ HeroBody::Step HeroBody::ChooseNextStep() {
 // Returns the first of these that the hero can find:
 // 1. For a skill, whoever is about to strike a heavy blow within its reach
 // 2. For a dash or leap, the farthest enemy that it can reach
-// 3. The closest enemy, at any distance
+// 3. For any other skill, the enemy within its reach where it hits the most others
+// 4. The closest enemy, at any distance
 combat::ITargetable* HeroBody::ChooseTarget(const combat::Attack& attack) {
   const float reach = Attacker().ReachWithLunge(attack);
   if (attack.IsSkill()) {
@@ -232,6 +233,10 @@ combat::ITargetable* HeroBody::ChooseTarget(const combat::Attack& attack) {
     const float range = std::max(reach, flight->movement);
     combat::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
+  } else if (attack.IsSkill()) {
+    const auto strike = std::ranges::find_if(attack.parts, &combat::AttackPart::HasPayloads);
+    BaseMonster* amongMost = FindTargetAmongMost(*this, strike->payloads.front(), reach);
+    if (amongMost) return amongMost;
   }
 
   constexpr float anyDistance = std::numeric_limits<float>::max();

@@ -34,23 +34,44 @@ combat::Area::Targets FindMonstersForVolley(BaseCreature& hero, const combat::Pa
   return found;
 }
 
-}  // namespace
+float DistanceTo(BaseMonster& monster, BaseCreature& hero) {
+  return engine::Distance(monster.LocalPosition(), hero.LocalPosition());
+}
 
-combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
-  if (!hero.CurrentRoom()) return nullptr;
+std::vector<BaseMonster*> FindMonstersInReach(BaseCreature& hero, float reach) {
+  if (!hero.CurrentRoom()) return {};
   const RoomMonsters& room = MonstersIn(*hero.CurrentRoom());
   // In an arena, the opponents are the only targets.
   const bool isArena = !room.arenaOpponents.empty();
   std::vector<BaseMonster*> monsters =
       isArena ? FindLiving({&room.arenaOpponents}) : FindLiving({&room.zergMonsters, &room.ordinaryMonsters});
+  std::erase_if(monsters,
+                [&](BaseMonster* monster) { return DistanceTo(*monster, hero) > monster->AttackDistance(reach); });
+  return monsters;
+}
 
-  const auto distance = [&](BaseMonster* monster) {
-    return engine::Distance(monster->LocalPosition(), hero.LocalPosition());
-  };
-  std::erase_if(monsters, [&](BaseMonster* monster) { return distance(monster) > monster->AttackDistance(reach); });
+}  // namespace
+
+combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference) {
+  const std::vector<BaseMonster*> monsters = FindMonstersInReach(hero, reach);
   if (monsters.empty()) return nullptr;
+  const auto distance = [&hero](BaseMonster* monster) { return DistanceTo(*monster, hero); };
   return preference == Preference::Closest ? *std::ranges::min_element(monsters, {}, distance)
                                            : *std::ranges::max_element(monsters, {}, distance);
+}
+
+BaseMonster* FindTargetAmongMost(BaseCreature& hero, const combat::Payload& payload, float reach) {
+  const std::vector<BaseMonster*> monsters = FindMonstersInReach(hero, reach);
+  const auto countHits = [&](BaseMonster& target) {
+    const engine::Vector2 origin = payload.IsRanged() ? target.LocalPosition() : hero.LocalPosition();
+    const engine::Vector2 direction = target.LocalPosition() - hero.LocalPosition();
+    return std::ranges::count_if(monsters, [&](BaseMonster* monster) {
+      return payload.area->Touches({monster->LocalPosition(), monster->Radius()}, origin, direction);
+    });
+  };
+  const auto best = std::ranges::min_element(
+      monsters, {}, [&](BaseMonster* monster) { return std::pair{-countHits(*monster), DistanceTo(*monster, hero)}; });
+  return best == monsters.end() ? nullptr : *best;
 }
 
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
@@ -63,7 +84,8 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
 
   const bool isSkill = payload.baseDamage > 0;  // a basic attack has no damage of its own
   if (isSkill && type == Types::Closest) {
-    if (BaseMonster* heavyAttacker = FindHeavyAttacker(hero, payload.Reach())) return {heavyAttacker};
+    BaseMonster* heavyAttacker = FindHeavyAttacker(hero, payload.Reach());
+    return {heavyAttacker ? heavyAttacker : FindTargetAmongMost(hero, payload, payload.Reach())};
   }
   return {FindMonsterInReach(hero, payload.Reach(), Preference::Closest)};
 }

@@ -5,18 +5,23 @@
 namespace creatures {
 
 class BaseCreature;
+class BaseMonster;
 
 enum class Preference { Closest, Farthest };
 
 // Returns the closest or the farthest living monster in the room that an attack with this reach could hit, or null.
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference);
 
+// Returns the monster at which the hero should aim this payload to hit the most enemies. If there are several, returns
+// the closest of them. Null if none is in reach.
+BaseMonster* FindTargetAmongMost(BaseCreature& hero, const combat::Payload& payload, float reach);
+
 // Returns the targets at which the hero launches a payload:
 // - a volley at several enemies, or none
 // - any other payload at the hero, or at a single enemy. The target is null if none is in reach.
 //
-// Skills for the closest enemy are launched at a monster that is about to strike a heavy blow, if one is in reach.
-// Players want to stop that blow, and can't choose the target themselves.
+// Players decide when the hero uses a skill, but can't aim it. So skills are aimed as players would do it: at a monster
+// that is about to strike a heavy blow, or else where they hit the most enemies.
 combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Payload& payload,
                                          combat::AttackPart::TargetingTypes type);
 

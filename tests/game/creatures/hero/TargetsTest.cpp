@@ -21,9 +21,20 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(creatures::FindPayloadTargets(hero, volley, {}), (combat::Area::Targets{&near}));
 }
 
+TEST_F(TargetsTest, SkillsAreAimedWhereTheyHitTheMostEnemies) {
+  Add({1, 0});
+  Monster& first = Add({0, 3});
+  Add({0, 4});
+  const combat::Payload fan{.baseDamage = 1, .area = std::make_shared<combat::SectorArea>(5.0f, 60)};
+  EXPECT_EQ(creatures::FindTargetAmongMost(hero, fan, 5), &first);
+  const combat::Payload blast{.baseDamage = 1, .area = std::make_shared<combat::CircularArea>(1.0f), .range = 5};
+  EXPECT_EQ(creatures::FindTargetAmongMost(hero, blast, 5), &first);
+}
+
 TEST_F(TargetsTest, SkillsAreForWhoeverIsAboutToStrikeAHeavyBlow) {
   Monster &near = Add({2, 0}), &troll = Add({4, 0});
-  const combat::Payload arrow{.range = 8}, skill{.baseDamage = 1, .range = 8};
+  const auto point = std::make_shared<combat::PointArea>();
+  const combat::Payload arrow{.area = point, .range = 8}, skill{.baseDamage = 1, .area = point, .range = 8};
   const auto targetOf = [&](const combat::Payload& payload) {
     return creatures::FindPayloadTargets(hero, payload, combat::AttackPart::TargetingTypes::Closest);
   };
