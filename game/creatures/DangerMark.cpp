@@ -59,7 +59,12 @@ const combat::Attack& DangerMark::Blow() const {
 }
 
 bool DangerMark::IsFilling() const {
-  return !execution->isOver && SecondsLeft() > 0;
+  return !IsOver() && SecondsLeft() > 0;
+}
+
+bool DangerMark::IsOver() const {
+  const bool hasTargetLeft = followed && world::RoomOf(*followed) != room.Get();  // for example by the portal
+  return execution->isOver || hasTargetLeft;
 }
 
 float DangerMark::SecondsLeft() const {
@@ -72,7 +77,7 @@ bool DangerMark::Covers(engine::Vector2 position, float radius) const {
 
 void DangerMark::Draw(engine::DrawList& list) {
   constexpr float flashTime = 0.05f;  // seconds
-  const bool isFlashing = !execution->isOver && SecondsLeft() <= 0 && SecondsLeft() > -flashTime;
+  const bool isFlashing = !IsOver() && SecondsLeft() <= 0 && SecondsLeft() > -flashTime;
   const bool isVisible = IsFilling() || isFlashing;
   if (!isVisible || !room) return;
 

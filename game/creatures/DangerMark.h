@@ -37,13 +37,14 @@ class DangerMark : public engine::Drawable {
                        engine::Vector3 aim, combat::ITargetable* target);
 
   const combat::Attack& Blow() const;
-  bool IsFilling() const;                                     // until the monster strikes or is interrupted
+  bool IsFilling() const;  // until the monster strikes or is interrupted, or until whoever it follows leaves the room
   float SecondsLeft() const;                                  // until it strikes
   bool Covers(engine::Vector2 position, float radius) const;  // whether it would hit this body; room-local
 
   void Draw(engine::DrawList& list) override;
 
  private:
+  bool IsOver() const;
   engine::FloorMark ShapeOnFloor() const;
   engine::FloorMark RingUnderAttacker() const;
 

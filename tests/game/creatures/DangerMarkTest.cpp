@@ -73,6 +73,14 @@ TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   }
 }
 
+TEST_F(DangerMarkTest, CurseStaysBehindIfTheHeroLeavesTheRoom) {
+  Threaten(5, std::make_shared<combat::CircularArea>(1.5f), 9);
+  Seconds(0.5);
+  EXPECT_EQ(VisibleMarks().size(), 2u);
+  hero.SetCurrentRoom(&AddRoom({"#"}));
+  EXPECT_TRUE(VisibleMarks().empty());
+}
+
 TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
   int stopped = 0, dodged = 0;
   const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
