@@ -23,7 +23,8 @@ namespace services {
 // The player's save contains both the products and the bones that they have spent. Imagine that they buy crystals on
 // one computer, but then go on with the save of another one. The crystals are gone, but the bones are back. So the game
 // calls Redeliver, and the player pays for the same purchase again. Until they have enough bones, it isn't pending.
-// Without this payment, they could spend the same bones on each computer.
+// Without this payment, they could spend the same bones on each computer. They only don't pay for a companion or gear
+// set that they have also bought on the other one.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;

@@ -136,9 +136,9 @@ void Shop::Buy(const config::SpecialProductsRow& product) {
   purchases.Buy(special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.id}));
 }
 
-// Gives the player what they were promised when they paid, even if prices or promotions have changed since. Returns
-// false if the product is for another hero and has to wait until the player selects them.
-bool Shop::Grant(const services::Purchase& purchase) {
+// Gives the player what they were promised when they paid, even if prices or promotions have changed since. A product
+// for another hero has to wait until the player selects them.
+StorePurchases::Delivery Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
   const bool isCrystals = note.Crystals > 0;
   if (isCrystals) {
@@ -146,12 +146,14 @@ bool Shop::Grant(const services::Purchase& purchase) {
     promotions.Bought(purchase.ProductId, note.Promotion);
   } else {
     const config::SpecialProductsRow* product = special.FindByKey(purchase.ProductId);
-    if (!product || note.Hero != hero.id) return false;
+    if (!product || note.Hero != hero.id) return StorePurchases::Delivery::Waits;
+    // The player may have bought it again on another computer.
+    if (special.HeroHas(*product)) return StorePurchases::Delivery::Unneeded;
     special.Give(*product);
     special.onProductBought.RaiseSafely(product->ID);
   }
   hero.ReportDeed(model::Deed::Buy);
-  return true;
+  return StorePurchases::Delivery::Done;
 }
 
 }  // namespace shop

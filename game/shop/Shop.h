@@ -40,7 +40,7 @@ class Shop {
  private:
   void BuyGold(const CurrencyPack& pack);
   void BuyCrystals(const CurrencyPack& pack);
-  bool Grant(const services::Purchase& purchase);
+  StorePurchases::Delivery Grant(const services::Purchase& purchase);
 
   model::Account& account;
   model::Hero& hero;

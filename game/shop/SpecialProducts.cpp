@@ -65,6 +65,11 @@ bool SpecialProducts::WasProductBought(const std::string& productId) const {
   return bought && std::ranges::count(bought->boughtProductIDs, productId) > 0;
 }
 
+bool SpecialProducts::HeroHas(const SpecialProductsRow& product) const {
+  const bool isCompanion = product.ProductClass == config::ProductClassEnum::Companion;
+  return isCompanion ? HasCompanionAsGood(hero, product) : WasProductBought(product.ID);
+}
+
 std::vector<std::shared_ptr<model::Gear>> SpecialProducts::GetProductEquipmentSet(
     const SpecialProductsRow& product) const {
   const config::Tables& tables = hero.Context().tables;

@@ -24,6 +24,7 @@ class SpecialProducts {
   const config::SpecialProductsRow* FindByKey(const std::string& key) const;  // by its normal or discounted store key
   bool IsProductAvailable(const config::SpecialProductsRow& product) const;   // to this hero at this point
   bool WasProductBought(const std::string& productId) const;
+  bool HeroHas(const config::SpecialProductsRow& product) const;  // this set, or a companion who is as good
   std::vector<std::shared_ptr<model::Gear>> GetProductEquipmentSet(const config::SpecialProductsRow& product) const;
 
   bool IsOffered(const std::string& productId) const;                         // at a discount

@@ -76,28 +76,30 @@ void StorePurchases::BeginDelivery() {
 void StorePurchases::Deliver() {
   if (!isDelivering) return;
   for (const services::Purchase& purchase : store.PendingPurchases()) {
-    // If the game crashed before it could confirm a purchase, the player already has the product.
-    const bool wasGranted = std::ranges::count(savedGame.Account().Record().grantedPurchases, purchase.Id) > 0;
-    const bool isGranted = wasGranted || TryToGrant(purchase);
-    if (!isGranted) continue;
+    const Delivery delivery = TryToDeliver(purchase);
+    if (delivery == Delivery::Waits) continue;
 
     const bool isOnDisk = savedGame.ForceSave();
     if (isOnDisk) store.Confirm(purchase.Id);
-    if (!wasGranted) onGranted.RaiseSafely();
+    if (delivery == Delivery::Done) onGranted.RaiseSafely();
   }
 }
 
-bool StorePurchases::TryToGrant(const services::Purchase& purchase) {
+StorePurchases::Delivery StorePurchases::TryToDeliver(const services::Purchase& purchase) {
+  const model::save::AccountRecord account = savedGame.Account().Record();
+  // The game may have crashed before it could confirm the purchase.
+  const bool wasDelivered = std::ranges::count(account.grantedPurchases, purchase.Id) > 0;
+  if (wasDelivered) return Delivery::Unneeded;
   try {
-    if (!grant(purchase)) return false;
-    const double price = store.PriceOf(purchase.ProductId).value_or(services::StorePrice()).amount;
-    savedGame.Account().Record().grantedPurchases.push_back(purchase.Id);
-    savedGame.Account().Record().spentInStore += price;
+    const Delivery delivery = grant(purchase);
+    if (delivery != Delivery::Done) return delivery;
+    account.grantedPurchases.push_back(purchase.Id);
+    account.spentInStore += store.PriceOf(purchase.ProductId).value_or(services::StorePrice()).amount;
     Report(purchase.ProductId);
-    return true;
+    return Delivery::Done;
   } catch (const std::exception& error) {
     LOG_ERROR("Can't deliver {}, which has been paid for: {}", purchase.ProductId, error.what());
-    return false;
+    return Delivery::Waits;
   }
 }
 

@@ -22,7 +22,12 @@ namespace shop {
 // 3. The game confirms the purchase, and the store forgets it.
 class StorePurchases {
  public:
-  using Grant = std::function<bool(const services::Purchase&)>;  // false if it can't be delivered now and has to wait
+  enum class Delivery {
+    Done,
+    Unneeded,  // the player already has the product, and doesn't pay for it again
+    Waits      // it can't be delivered now
+  };
+  using Grant = std::function<Delivery(const services::Purchase&)>;
 
   StorePurchases(services::Store& store, model::SavedGame& savedGame, Grant grant);
 
@@ -54,7 +59,7 @@ class StorePurchases {
   void HandleAnswer(const Answer& answer);
   void HandleRefusal(services::PurchaseFailureReason why);
   void Deliver();
-  bool TryToGrant(const services::Purchase& purchase);
+  Delivery TryToDeliver(const services::Purchase& purchase);
   void ReportStart() const;
   void Report(const std::string& productId) const;
 

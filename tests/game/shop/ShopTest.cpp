@@ -427,6 +427,33 @@ TEST_F(ShopTest, SaveOfAnotherComputerCantSpendTheSameBonesAgain) {
   EXPECT_EQ(store->Balance(), allowance);
 }
 
+// The player has bought something on this computer, and the save of another one has replaced theirs. It lacks this
+// purchase, but they have also bought something there.
+TEST_F(ShopTest, PlayerDoesntPayAgainForWhatTheHeroHas) {
+  for (const auto& [lost, owned] :
+       {std::pair{"lantern_moth", "lantern_moth"}, {"lantern_moth", "cave_drake"}, {"set_dwarf", "set_dwarf"}}) {
+    SCOPED_TRACE(lost);
+    const model::save::AccountRecord account = savedGame.Account().Record();
+    Hero().SetCompanionID("");
+    Hero().Record().specialShop.reset();
+    account.grantedPurchases.clear();
+    shop->Buy(*shop->special.FindByKey(lost));
+    Wait();
+    ASSERT_EQ(account.grantedPurchases.size(), 1u);
+    store->Redeliver(account.grantedPurchases.front());
+    account.grantedPurchases = {"from the other computer"};
+    Hero().Record().specialShop.reset();
+    shop->special.Give(*shop->special.FindByKey(owned));
+
+    const double balance = store->Balance();
+    const auto possessions = PossessionsOf(savedGame.Account());
+    Open();
+    EXPECT_EQ(store->Balance(), balance);
+    EXPECT_EQ(PossessionsOf(savedGame.Account()), possessions);
+    EXPECT_TRUE(store->PendingPurchases().empty());
+  }
+}
+
 TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
   shop->purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
