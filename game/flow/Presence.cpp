@@ -1,16 +1,13 @@
 #include "game/flow/Presence.h"
 
 #include "engine/core/Time.h"
-#include "engine/data/Http.h"
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/flow/OfflineProgress.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -57,26 +54,19 @@ void Presence::Resume() {
   if (wasLongPause)
     StartServerSession(host);
   else
-    App::Service<account::SaveSync>().ContinueSession();  // the player can go on even if the server doesn't respond
+    App::Service<account::SaveSync>().ContinueSession();
 }
 
-// Logs in to the server again. Without a connection, the player can't go on. But it may only be lost for a moment, for
-// example until the computer has woken up. That isn't worth ending a fight, so the game tries for a minute.
+// Logs in to the server again, while the player goes on. The connection may be lost for a moment, for example until the
+// computer has woken up, so the game tries for a minute.
 engine::Routine Presence::StartServerSession(engine::Component&) {
   constexpr int tries = 6;  // each takes about ten seconds if there is no connection
   for (int i = 0; i < tries; ++i) {
     const auto started = App::Service<account::SaveSync>().StartSession();
     co_await started;
     if (started.Succeeded()) co_return;
-
-    const bool isServerNeeded = App::Service<online::NetworkClient>().IsRemote();
-    if (!isServerNeeded) co_return;  // the game goes on without the built-in one
-
-    // If there is a connection, but the server doesn't respond, this first try has already taken 40 seconds.
-    const bool isServerSilent = started.Error() == engine::unanswered;
-    if (isServerSilent) break;
   }
-  App::FSM().Event(app::Event::StopGame);
+  App::Service<account::SaveSync>().ContinueSession();  // so that the server gets the save when the player leaves
 }
 
 }  // namespace flow

@@ -108,6 +108,25 @@ TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
   EXPECT_TRUE(app::App::Game().isInLocation);
 }
 
+// The player returns after a longer pause, and the server is gone.
+TEST_F(BadConnection, RunGoesOnWithoutTheServer) {
+  Start();
+  EnterLocation();
+  engine::Application::Pause(true);
+  Play(0.1);
+  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));
+  const auto answer = std::exchange(server.answer, nullptr);
+  engine::Application::Pause(false);
+  Play(150);
+  EXPECT_TRUE(app::App::Game().isInLocation);
+  Hero().ChangeGold(1000, "gift");
+  const int gold = Hero().Gold();
+  const online::PlayerId player = Player();
+  server.answer = answer;
+  Quit();
+  EXPECT_GE(OtherDevice(server.real, player).save.characters.at(0).shop.soft, gold) << "the server has the latest save";
+}
+
 TEST_F(BadConnection, SlowServerLetsThePlayerIn) {
   Start();
   server.delay = 25;
