@@ -19,7 +19,7 @@ void Presence::Update() {
   if (engine::Input::IsUsed()) {
     lastInput = engine::Time::RealNow();
     isPauseAnnounced = false;
-    App::SavedGame().Account().Away().Decide(/*wasAway=*/false);
+    App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
   }
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
@@ -31,14 +31,14 @@ void Presence::Update() {
     gui->Notify("uilabel_textnotification_paused", "info");
   }
   if (timeLeft > 0) return;
-  App::SavedGame().Account().Away().Decide(/*wasAway=*/true);  // ever since the last input
-  engine::Application::Pause(true);                            // this calls `Suspend`
+  App::SavedGame().Account().DecideExperience(/*wasAway=*/true);  // ever since the last input
+  engine::Application::Pause(true);                               // this calls `Suspend`
 }
 
 void Presence::Suspend() {
   // Players who go to another window were there until now. If the game pauses because they have pressed nothing,
   // `Update` has just decided that they were away, and this changes nothing.
-  App::SavedGame().Account().Away().Decide(/*wasAway=*/false);
+  App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
   pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();

@@ -1,8 +1,10 @@
 #include "game/server/Progress.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/Signer.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/model/save/Save.h"
 
 namespace server {
@@ -20,9 +22,12 @@ constexpr int maxMembers = 1000;
 // The server reads the ids of rewards with every request. The game keeps the last 500 of them.
 constexpr size_t maxRewards = 1000;
 
-// The game never writes larger numbers. Without a limit, a malicious save could make their sum overflow.
-int64_t Limited(int64_t experience) {
-  return std::clamp<int64_t>(experience, 0, 1'000'000'000'000);
+// Estimates for how many minutes somebody has played a hero. A minute at level 40 brings as much experience as twenty
+// at level 10. But the square root of the experience grows by about one per minute at any level: by 0.9 to 1.5 from
+// level 10 on, and by up to 2.6 in the first hour. What the hero has won while nobody played doesn't count.
+double PlayTimeOf(const model::save::Hero& hero) {
+  const double played = static_cast<double>(hero.experience) - static_cast<double>(hero.awayExperience);
+  return std::sqrt(std::max(0.0, played));
 }
 
 // Returns how many members the largest object has. `json` may be malformed.
@@ -68,14 +73,12 @@ Progress ProgressOf(const std::string& text) {
   if (std::ranges::count(text, '{') > maxObjects) throw engine::JsonError("the save has too many objects");
   if (MembersOfLargestObject(text) > maxMembers) throw engine::JsonError("an object in the save has too many members");
   auto save = engine::FromJson<model::save::PlayerSave>(text);
-  Progress progress{.experience = -Limited(save.awayExperience),
-                    .actions = save.actions,
-                    .version = save.version,
-                    .rewards = save.grantedRewards};
+  model::MoveAwayExperienceToHero(save);
+  Progress progress{.actions = save.actions, .version = save.version, .rewards = save.grantedRewards};
   if (progress.rewards.size() > maxRewards)
     progress.rewards.erase(progress.rewards.begin(), progress.rewards.end() - maxRewards);
   for (const model::save::Hero& hero : save.characters) {
-    progress.experience += Limited(hero.experience);
+    progress.playTime += PlayTimeOf(hero);
     progress.lastPlayed = std::max(progress.lastPlayed, hero.lastUpdate);
   }
   ClearTimeDependentData(save);

@@ -11,12 +11,12 @@ namespace server {
 // The parts of a save that the server evaluates.
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
-  int64_t experience = 0;            // total of all heroes, without what they won while nobody played
+  double playTime = 0;               // estimated, in minutes
   int actions = 0;                   // how often the player has gained, spent or changed something; see ActionCounter
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards
   engine::DateTime lastPlayed;       // by the device's clock
-  MEMBERS(mark, experience, actions, version, rewards, lastPlayed)
+  MEMBERS(mark, playTime, actions, version, rewards, lastPlayed)
   bool operator==(const Progress&) const = default;
 };
 

@@ -11,10 +11,10 @@ namespace server {
 
 namespace {
 
-// Compares the experience, and if it is the same, the number of the player's actions. Both only change when somebody
-// plays. Everything else could also change on its own, for example by the gifts of a new day.
+// Compares how long somebody has played, and if that is the same, the number of the player's actions. Both only change
+// when somebody plays. Everything else could also change on its own, for example by the gifts of a new day.
 bool HasLessProgress(const Progress& a, const Progress& b) {
-  if (a.experience != b.experience) return a.experience < b.experience;
+  if (a.playTime != b.playTime) return a.playTime < b.playTime;
   return a.actions < b.actions;
 }
 

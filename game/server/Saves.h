@@ -12,7 +12,7 @@ namespace server {
 // This matters when somebody plays on several devices. For example, a phone and a tablet have the same save. The player
 // plays on the phone, which sends its new save. This becomes the current save. Then the tablet sends its save:
 // - If the player hasn't played on the tablet since, they continue there with the save of the phone.
-// - If they have played on both, they continue with the save that has more progress.
+// - If they have played on both, they continue with the save in which they have played for longer.
 //
 // Throws a RequestError if the current save comes from a newer version of the game.
 std::optional<std::string> ReceiveSave(const engine::Files& files, Account& account, const std::string& deviceId,

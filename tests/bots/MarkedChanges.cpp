@@ -17,6 +17,7 @@ static std::string Comparable(model::save::PlayerSave save) {
   save.awayExperience = 0;
   for (model::save::Hero& hero : save.characters) {
     hero.lastUpdate = {};
+    hero.awayExperience = 0;
     hero.stash.capacity = 0;
   }
   return engine::ToJson(save);

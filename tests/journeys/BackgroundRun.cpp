@@ -107,8 +107,8 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     PlayUntil("loot", 60, [=] { return Hero().Experience() > experience && Hero().Gold() > gold; });
   };
   const auto playedExperience = [&account] {
-    account.Away().Decide(false);  // as if there were input
-    return Hero().Experience() - account.Away().Total();
+    account.DecideExperience(false);  // as if there were input
+    return Hero().Experience() - Hero().away.Total();
   };
   const int64_t start = playedExperience();
   waitForLoot();

@@ -16,7 +16,6 @@ Account::Account(Context& context)
       autoOperationLootSetting(context),
       context(context),
       record(std::make_unique<save::PlayerSave>()),
-      away(heroes),
       actions(record->actions, context.analytics) {
   record->deviceID = "not assigned";
   record->version = saveVersion;
@@ -37,9 +36,8 @@ save::PlayerSave Account::Write() const {
     if (hero->id == selectedId) saved.characterSelected = static_cast<int>(saved.characters.size());
     saved.characters.push_back(hero->Write());
     saved.characters.back().stash.autoOperations = autoOperationLootSetting.Write();
+    saved.awayExperience += hero->away.Total();
   }
-
-  saved.awayExperience = away.Total();
   return saved;
 }
 
@@ -47,9 +45,9 @@ Account::Account(Context& context, const save::PlayerSave& saved) : Account(cont
   *record = saved;
   MigrateSave(*record, context.tables);
 
-  // Heroes, timers, crystals and away experience are kept in members of their own. Write puts them back into the
-  // record.
+  // Heroes, timers and crystals are kept in members of their own. Write puts them back into the record.
   const std::vector<save::Hero> savedHeroes = std::exchange(record->characters, {});
+  record->awayExperience = 0;
   timers.Read(std::exchange(record->playerTimers, {}));
   wallet.Load(record->hard);
 
@@ -62,7 +60,6 @@ Account::Account(Context& context, const save::PlayerSave& saved) : Account(cont
   for (const save::Hero& hero : savedHeroes) Read(hero);
   const bool isUnreadable = !HasHero(lastSessionsHero);
   if (isUnreadable) lastSessionsHero = heroes.empty() ? "" : heroes.front()->id;
-  away.Load(std::exchange(record->awayExperience, 0));
 }
 
 // Skips a hero who can't be read, so that the others aren't lost as well.
@@ -104,6 +101,10 @@ Hero& Account::AddHero(const std::string& id, const std::string& name, const std
   if (HasHero(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.MarkChanged();
   return Add(std::make_unique<Hero>(context, id, name, startingSkills));
+}
+
+void Account::DecideExperience(bool wasAway) {
+  for (const auto& hero : heroes) hero->away.Decide(wasAway);
 }
 
 void Account::SelectHero(const std::string& id) {

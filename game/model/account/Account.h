@@ -7,7 +7,6 @@
 #include "game/foundation/Observable.h"
 #include "game/model/account/ActionCounter.h"
 #include "game/model/account/AutoOperationLootSetting.h"
-#include "game/model/account/AwayExperience.h"
 #include "game/model/account/Hero.h"
 #include "game/model/account/SavedTimers.h"
 
@@ -47,7 +46,7 @@ class Account {
   void ChangeCrystals(int value, const online::Reason& reason) { wallet.Change(value, reason); }
 
   // What the game server needs to compare two saves of this account
-  AwayExperience& Away() { return away; }
+  void DecideExperience(bool wasAway);  // calls AwayExperience::Decide for all heroes
   ActionCounter& Actions() { return actions; }
 
   SavedTimers timers;
@@ -63,7 +62,6 @@ class Account {
   std::vector<std::unique_ptr<Hero>> heroes;
   Hero* selected = nullptr;
   std::string lastSessionsHero;  // their ID; empty if there was none
-  AwayExperience away;
   ActionCounter actions;
 };
 

@@ -1,16 +1,18 @@
 #include "game/model/account/AwayExperience.h"
 
+#include <algorithm>
+
 #include "game/model/account/Hero.h"
 
 namespace model {
 
 void AwayExperience::Load(int64_t total) {
-  away = total;
-  played = HeroesExperience() - total;
+  away = std::clamp<int64_t>(total, 0, hero.Experience());  // the save may be damaged
+  played = hero.Experience() - away;
 }
 
 void AwayExperience::Decide(bool wasAway) {
-  const int64_t undecided = HeroesExperience() - played - away;
+  const int64_t undecided = hero.Experience() - played - away;
   if (wasAway)
     away += undecided;
   else
@@ -22,13 +24,7 @@ void AwayExperience::Add(int64_t experience) {
 }
 
 int64_t AwayExperience::Total() const {
-  return HeroesExperience() - played;
-}
-
-int64_t AwayExperience::HeroesExperience() const {
-  int64_t sum = 0;
-  for (const auto& hero : heroes) sum += hero->Experience();
-  return sum;
+  return hero.Experience() - played;
 }
 
 }  // namespace model

@@ -180,6 +180,7 @@ void MigrateSave(save::PlayerSave& saved, const config::Tables& tables) {
   saved.characterSelected = std::clamp(saved.characterSelected, 0, static_cast<int>(saved.characters.size()) - 1);
 
   MoveToHeroes(saved);
+  MoveAwayExperienceToHero(saved);
   for (const EarlierCurve& earlier : earlierCurves) {
     if (version > earlier.lastVersion) continue;
     for (save::Hero& hero : saved.characters) RaiseExperience(hero, earlier, tables);
@@ -187,6 +188,13 @@ void MigrateSave(save::PlayerSave& saved, const config::Tables& tables) {
   }
   for (save::Hero& hero : saved.characters) OpenDungeonAfterWonOnes(hero, tables);
   SkipTutorial(saved, tables);
+}
+
+void MoveAwayExperienceToHero(save::PlayerSave& saved) {
+  const bool isDone =
+      std::ranges::any_of(saved.characters, [](const save::Hero& hero) { return hero.awayExperience != 0; });
+  if (isDone || saved.characters.empty()) return;
+  std::ranges::max_element(saved.characters, {}, &save::Hero::experience)->awayExperience = saved.awayExperience;
 }
 
 }  // namespace model

@@ -18,4 +18,8 @@ constexpr int saveVersion = 597669;
 // hero is valid, if there are heroes.
 void MigrateSave(save::PlayerSave& saved, const config::Tables& tables);
 
+// Part of MigrateSave. Earlier saves only know how much experience all heroes together have won while nobody played.
+// Most of it belongs to the hero with the most experience, so this hero gets it all.
+void MoveAwayExperienceToHero(save::PlayerSave& saved);
+
 }  // namespace model

@@ -102,7 +102,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
     const float experience = recipient.experienceMultiplier * static_cast<float>(absence.worth);
     hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
     result.experience = hero.Experience() - previousExperience;
-    account.Away().Add(result.experience);
+    hero.away.Add(result.experience);
   }
   return result;
 }

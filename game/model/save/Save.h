@@ -239,11 +239,12 @@ struct Hero {
   engine::OrderedMap<std::string, DailyAdData> adsData;  // by advertisement id
   int level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
   Rolls rolls;
+  int64_t awayExperience = 0;  // part of `experience`, won while nobody played
   KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
                 ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
                 ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
                 ("upd", lastUpdate), ("led", lastEntryDate), ("dec", dailyEntryCounter), ("eol", expOnCurrentLevel),
-                ("dad", adsData), ("lvl", level), ("rll", rolls))
+                ("dad", adsData), ("lvl", level), ("rll", rolls), ("awx", awayExperience))
 };
 
 // A pack that was bought during a promotion and contained more.
@@ -286,7 +287,7 @@ struct PlayerSave {
   std::vector<PromotedPurchase> promotedPurchases;
   int64_t beginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> arenaReports;
-  int64_t awayExperience = 0;  // part of the heroes' experience, won while nobody played
+  int64_t awayExperience = 0;  // of all heroes; only for earlier versions, which don't have it for each hero
   int actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
   std::string importID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
   KEYED_MEMBERS(("pid", playerID), ("did", deviceID), ("ver", version), ("chs", characters), ("chr", characterSelected),

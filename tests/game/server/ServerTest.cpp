@@ -23,6 +23,7 @@ using online::PlayerId;
 
 struct Played {
   int64_t experience = 0, awayExperience = 0;
+  int64_t secondHero = 0, secondHeroAway = 0;
   int gold = 0, crystals = 0, actions = 0;
   int version = 1;
   int minute = 0;  // time of the save; the market has new goods every minute
@@ -31,8 +32,9 @@ struct Played {
 std::string SaveOf(const Played& played) {
   model::save::PlayerSave save{.version = played.version, .hard = played.crystals, .grantedRewards = played.rewards};
   save.lastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
+  save.characters.push_back({.experience = played.secondHero, .awayExperience = played.secondHeroAway});
   save.characters.push_back({.experience = played.experience, .shop = {.soft = played.gold}});
-  save.awayExperience = played.awayExperience;
+  save.awayExperience = played.awayExperience + played.secondHeroAway;
   save.actions = played.actions;
   save.characters.back().lastUpdate = save.lastUpdate;
   save.characters.back().rolls.attempts.GetOrCreate("market") = played.minute;
@@ -115,6 +117,40 @@ TEST_F(ServerTest, MostProgressWinsIfBothDevicesHavePlayed) {
   EXPECT_EQ(Start("B", more), most);
 }
 
+TEST_F(ServerTest, TimeWeighsTheSameAtAnyLevel) {
+  constexpr int64_t level40 = 3'820'000, level30 = 700'000, level20 = 126'000;
+  const struct {
+    const char* what;
+    Played begin, longer, shorter;
+  } cases[] = {
+      {"an evening with a new hero, and four minutes with the other one",
+       {.experience = level40},
+       {.experience = level40, .secondHero = 8'800},
+       {.experience = level40 + 18'000}},
+      {"an evening with the higher hero, and the first minutes of a new one",
+       {.experience = level40},
+       {.experience = level40 + 500'000},
+       {.experience = level40, .secondHero = 600}},
+      {"four minutes, and a night in which the second hero has fought alone",
+       {.experience = level40, .secondHero = level30},
+       {.experience = level40 + 18'000, .secondHero = level30},
+       {.experience = level40, .secondHero = level30 + 120'000, .secondHeroAway = 120'000}},
+      {"an hour with the second hero after a night, and four minutes with the first one",
+       {.experience = level40, .secondHero = level20},
+       {.experience = level40, .secondHero = level20 + 60'000, .secondHeroAway = 20'000},
+       {.experience = level40 + 18'000, .secondHero = level20}},
+  };
+  for (const auto& [what, begin, longer, shorter] : cases) {
+    SCOPED_TRACE(what);
+    for (const auto& [first, second] : {std::pair{longer, shorter}, {shorter, longer}}) {
+      player = Register("A", SaveOf(begin));
+      Start("B", SaveOf(begin));
+      End(SaveOf(first));
+      EXPECT_EQ(Start("A", SaveOf(second)), SaveOf(longer));
+    }
+  }
+}
+
 TEST_F(ServerTest, TimeAwayDoesntCountAsPlayed) {
   const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20}),
                     away = SaveOf({.experience = 90, .awayExperience = 80});
@@ -166,7 +202,10 @@ TEST_F(ServerTest, UpdateOfTheServerKeepsTheNewestSave) {
     const std::string mark = server::ProgressOf(save).mark;
     account = engine::Replaced(account, mark, std::string(mark.rbegin(), mark.rend()));
   }
-  files.Replace(file, account);
+  // It also used to store the experience, not the play time.
+  const std::string earlier = engine::Replaced(account, "playTime", "experience");
+  ASSERT_NE(earlier, account);
+  files.Replace(file, earlier);
   EXPECT_EQ(Start("A", begin), played);
 }
 
