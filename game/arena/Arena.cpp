@@ -11,6 +11,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/ArenaLocation.h"
+#include "game/model/modes/ArenaTokens.h"
 #include "game/model/save/Save.h"
 
 namespace arena {
@@ -43,15 +44,7 @@ bool Arena::IsServerDown() const {
 void Arena::Reload() {
   if (!IsOpen() || IsFighting() || client.key.empty()) return;
 
-  // The reports come first, so that the new state already includes them. Only the server of the fight knows the
-  // opponent. Reports of another hero wait until the player selects them again, because the selected hero gets the gold
-  // of a victory.
-  for (const model::save::ArenaReport& report : UnconfirmedReports()) {
-    const bool isForThisServer = report.server == client.server->Address();
-    const bool isOfThisHero = report.hero == static_cast<int>(Type());
-    if (isForThisServer && isOfThisHero) SendReport(report);
-  }
-
+  SendReports();
   RequestState();
   RequestSeason();
   const bool areRulesCurrent = TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan();
@@ -59,13 +52,7 @@ void Arena::Reload() {
 }
 
 void Arena::RequestState() {
-  const model::save::Progress& saved = hero.Record().progress;
-  const auto request = client.Send("pvp/get_arena",
-                                   online::ArenaRequest{.characterType = Type(),
-                                                        .lastModified = state.LastModified,
-                                                        .level = hero.Level(),
-                                                        .boughtFightTokens = saved.boughtFightTokens,
-                                                        .boughtRefreshTokens = saved.boughtRefreshTokens},
+  const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                    Then<online::ArenaResponse>(&Arena::SetState));
   // IsServerDown needs one of these requests. If the server doesn't respond, there may be several, and the oldest is
   // the first to fail. So a newer one must not replace it.
@@ -95,7 +82,11 @@ void Arena::RequestSeasonRules() {
 }
 
 void Arena::SetState(const online::ArenaResponse& response) {
-  if (response.Arena) state = *response.Arena;  // nullopt if nothing has changed
+  if (response.Arena) {  // nullopt if nothing has changed
+    state = *response.Arena;
+    TakeOverTokens();
+    ApplyUnconfirmedResults();
+  }
   HandleNews();
 }
 
@@ -104,21 +95,20 @@ void Arena::HandleNews() {
   onChanged.RaiseSafely();
 }
 
-// The next reload is due when there is another token, or when the season ends. It waits a second longer, because the
-// clock of the server may be slightly behind.
+// The next reload is due when the season ends. It waits a second longer, because the clock of the server may be
+// slightly behind.
 void Arena::PlanNextReload() {
-  constexpr auto tolerance = std::chrono::seconds(1);
-  const DateTime now = hero.Context().clock.Time();
-  nextReload = {};
-  for (const int64_t milliseconds :
-       {state.Tokens.RefillFightTokensTime, state.Tokens.RefillRefreshTokensTime, season.EndUnixTimeSeconds * 1000}) {
-    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds) + tolerance;
-    const bool isFirst = nextReload == DateTime() || time < nextReload;
-    if (time > now && isFirst) nextReload = time;
-  }
+  const DateTime time = DateTime::FromUnixMilliseconds(season.EndUnixTimeSeconds * 1000) + std::chrono::seconds(1);
+  nextReload = time > hero.Context().clock.Time() ? time : DateTime();
 }
 
 void Arena::Update() {
+  for (const Token kind : {Token::Fight, Token::Refresh}) {
+    // Then the wait for the next token begins again. Otherwise, it would last until the clock shows the old time again.
+    const bool wasClockSetBack = StoredTokens(kind).since > Now();
+    if (wasClockSetBack) StoreTokens(kind, CurrentTokens(kind));
+  }
+
   const bool hasNoNewOpponents = opponentsRequest && opponentsRequest->Failed();
   if (hasNoNewOpponents) {  // go on with the current ones
     opponentsRequest.reset();
@@ -133,10 +123,73 @@ void Arena::Update() {
   rewards.UpdateRewards();  // a season may have ended
 }
 
+// Tokens
+
+model::save::ArenaTokens& Arena::StoredTokens(Token kind) const {
+  model::save::Progress& saved = hero.Record().progress;
+  return kind == Token::Fight ? saved.fightTokens : saved.refreshTokens;
+}
+
+void Arena::StoreTokens(Token kind, const model::save::ArenaTokens& tokens) {
+  StoredTokens(kind) = tokens;
+  hero.Context().MarkChanged();
+}
+
+model::FreeTokens Arena::FreeTokens(Token kind) const {
+  return kind == Token::Fight ? model::FreeFightTokens(Config()) : model::FreeRefreshTokens(Config());
+}
+
+model::save::ArenaTokens Arena::CurrentTokens(Token kind) const {
+  return Refilled(StoredTokens(kind), FreeTokens(kind), Now());
+}
+
+// Saves the game immediately. Otherwise, players could get a token back by killing the game.
+void Arena::ChangeTokens(Token kind, int amount, const char* reason) {
+  model::save::ArenaTokens tokens = CurrentTokens(kind);
+  tokens.count = foundation::Sum(tokens.count, amount);
+  StoreTokens(kind, tokens);
+  savedGame.ForceSave();
+  hero.Context().analytics.ReportEvent(
+      amount < 0 ? "arena_expense" : "arena_income",
+      {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
+       {"amount", std::abs(amount)},
+       {"transaction_type", reason}});
+}
+
+// Saves of earlier versions have no tokens. Only the server knows how many there are, and some may have been bought.
+void Arena::TakeOverTokens() {
+  const auto takeOver = [this](Token kind, int count) {
+    const bool areInSave = StoredTokens(kind).since != 0;
+    if (!areInSave) StoreTokens(kind, {.count = count, .since = Now()});
+  };
+  takeOver(Token::Fight, state.Tokens.FightTokens);
+  takeOver(Token::Refresh, state.Tokens.RefreshTokens);
+}
+
 // Reports to the server
 
 std::vector<model::save::ArenaReport>& Arena::UnconfirmedReports() const {
   return savedGame.Account().Record().arenaReports;
+}
+
+// Only the server of the fight knows the opponent. Reports of another hero wait until the player selects them again,
+// because the selected hero gets the gold of a victory.
+bool Arena::IsFromHere(const model::save::ArenaReport& report) const {
+  return report.server == client.server->Address() && report.hero == static_cast<int>(Type());
+}
+
+void Arena::SendReports() {
+  for (const model::save::ArenaReport& report : UnconfirmedReports())
+    if (IsFromHere(report)) SendReport(report);
+}
+
+// Until the server has received the result of a fight, it doesn't know it, or counts the fight as lost.
+void Arena::ApplyUnconfirmedResults() {
+  for (const model::save::ArenaReport& report : UnconfirmedReports()) {
+    const auto opponent = std::ranges::find(state.Bots, report.opponent, &online::ArenaBotDto::Id);
+    if (IsFromHere(report) && opponent != state.Bots.end())
+      opponent->Result = static_cast<ArenaFightResultEnum>(report.result);
+  }
 }
 
 void Arena::SendReport(const model::save::ArenaReport& report) {
@@ -186,22 +239,24 @@ bool Arena::IsOpen() const {
   return IsEnabled() && hero.Level() >= FirstLevel();
 }
 
+int64_t Arena::Now() const {
+  return hero.Context().clock.Time().UnixMilliseconds();
+}
 engine::TimeSpan Arena::TimeTo(int64_t unixMilliseconds) const {
   return std::max(engine::TimeSpan(), DateTime::FromUnixMilliseconds(unixMilliseconds) - hero.Context().clock.Time());
 }
 engine::TimeSpan Arena::TimeToNextToken(Token kind) const {
-  const bool isFight = kind == Token::Fight;
-  return TimeTo(isFight ? state.Tokens.RefillFightTokensTime : state.Tokens.RefillRefreshTokensTime);
+  return TimeTo(NextRefill(CurrentTokens(kind), FreeTokens(kind)));
 }
 engine::TimeSpan Arena::SeasonTimeLeft() const {
   return TimeTo(season.EndUnixTimeSeconds * 1000);
 }
 
 int Arena::Tokens(Token kind) const {
-  return kind == Token::Fight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
+  return CurrentTokens(kind).count;
 }
 int Arena::MaxTokens(Token kind) const {
-  return kind == Token::Fight ? Config().MaxFightTokens : Config().MaxRefreshTokens;
+  return FreeTokens(kind).max;
 }
 int Arena::Price(Token kind) const {
   return kind == Token::Fight ? Config().FightTokenPrice : Config().RefreshTokenPrice;
@@ -231,21 +286,12 @@ bool Arena::CanFight(int index) const {
 
 // Actions
 
-// Tokens need events of their own, because they are stored on the server instead of with the hero.
-void Arena::TrackTokens(Token kind, int amount, const char* reason) const {
-  hero.Context().analytics.ReportEvent(
-      amount < 0 ? "arena_expense" : "arena_income",
-      {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
-       {"amount", std::abs(amount)},
-       {"transaction_type", reason}});
-}
-
 std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
   currentOpponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
-  --state.Tokens.FightTokens;
-  TrackTokens(Token::Fight, -1, "start_arena_fight");
+  ChangeTokens(Token::Fight, -1, "start_arena_fight");
+  SendReports();
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
   const int level = hero.Context().tables.levels.Clamp(currentOpponent->Level);
   return std::make_shared<model::ArenaLocation>(currentOpponent, level);
@@ -259,9 +305,11 @@ void Arena::End(ArenaFightResultEnum result) {
                                   .opponent = fought->Id,
                                   .result = static_cast<int>(result),
                                   .server = client.server->Address()});
+  ApplyUnconfirmedResults();
+  const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
+  if (wasCancelled) ChangeTokens(Token::Fight, 1, "cancel_arena_fight");
   savedGame.ForceSave();
 
-  const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
   std::vector<std::string> skills;
   for (const online::SkillDto& skill : fought->Skills) skills.push_back(skill.Id);
@@ -278,10 +326,11 @@ void Arena::RequestNewOpponents() {
   if (AreOpponentsLoading()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
   hero.Context().analytics.ReportEvent("refresh_enemy_list");
+  SendReports();
   opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>([](Arena& self, const auto& response) {
                                    self.opponentsRequest.reset();
-                                   self.TrackTokens(Token::Refresh, -1, "refresh_bots");
+                                   self.ChangeTokens(Token::Refresh, -1, "refresh_bots");
                                    self.SetState(response);
                                  }));
 }
@@ -291,14 +340,7 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   const int count = TokensFor(kind, method);
   if (method == PaymentMethod::Crystals)
     savedGame.Account().ChangeCrystals(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
-  model::save::Progress& saved = hero.Record().progress;
-  int& bought = isFight ? saved.boughtFightTokens : saved.boughtRefreshTokens;
-  bought = foundation::Sum(bought, count);
-  savedGame.ForceSave();
-
-  int& tokens = isFight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
-  tokens += count;
-  TrackTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
+  ChangeTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
   client.Send("pvp/refill_tokens", online::RefillTokensRequest{isFight ? count : 0, isFight ? 0 : count, Type()},
               Then<online::ArenaResponse>(&Arena::SetState));
   onChanged.RaiseSafely();

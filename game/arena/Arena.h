@@ -18,11 +18,13 @@ struct ArenaConfig;
 }
 namespace model {
 struct ArenaLocation;
+struct FreeTokens;
 class Hero;
 class SavedGame;
 namespace save {
 struct ArenaReport;
-}
+struct ArenaTokens;
+}  // namespace save
 }  // namespace model
 
 namespace arena {
@@ -30,16 +32,14 @@ namespace arena {
 enum class Token { Fight, Refresh };           // a fight token pays for a fight, a refresh token for new opponents
 enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 
-// The arena of the selected hero. The game server has its state: opponents, tokens and the season. This class has a
-// copy of it, and requests a new one whenever something is due to change.
+// The arena of the selected hero. The game server has the opponents and the season. This class has a copy of them. The
+// hero's tokens are in the save, so that purchases and their price always stay together.
 //
 // Results of fights must reach the server, even if it can't be reached right now:
 // 1. End adds a report to the save, and saves the game.
-// 2. Reload sends the report, again and again until there is a response.
+// 2. Reload sends the report, again and again until there is a response. So do other requests that change the arena.
 // 3. The response confirms the report, which is then removed from the save.
 // Each report has an id, and the server counts each id only once.
-//
-// Purchased tokens are counted in the save. Reload sends their number, and the server corrects its own.
 class Arena : public engine::Referable {
  public:
   Arena(online::NetworkClient& client, model::SavedGame& savedGame, account::Rewards& rewards);
@@ -48,7 +48,7 @@ class Arena : public engine::Referable {
   bool IsEnabled() const;  // the tables can close the arena for everybody
   bool IsOpen() const;
   void Reload();  // requests everything again, unless the hero is in an arena fight
-  void Update();  // call every frame; reloads when a token is due or the season ends
+  void Update();  // call every frame; reloads when the season ends
   bool IsServerDown() const;
   engine::Event<> onChanged;
   engine::Event<> onNoNewOpponents;  // the server hasn't responded to RequestNewOpponents
@@ -79,6 +79,7 @@ class Arena : public engine::Referable {
  private:
   const config::ArenaConfig& Config() const;
   online::CharacterType Type() const;
+  int64_t Now() const;  // Unix milliseconds
   engine::TimeSpan TimeTo(int64_t unixMilliseconds) const;
   bool IsFighting() const { return currentOpponent != nullptr; }
 
@@ -90,13 +91,22 @@ class Arena : public engine::Referable {
   void HandleNews();  // call this whenever the server has sent something
   void PlanNextReload();
 
+  // Tokens
+  model::save::ArenaTokens& StoredTokens(Token kind) const;
+  void StoreTokens(Token kind, const model::save::ArenaTokens& tokens);
+  model::FreeTokens FreeTokens(Token kind) const;
+  model::save::ArenaTokens CurrentTokens(Token kind) const;       // with the free ones that have arrived since then
+  void ChangeTokens(Token kind, int amount, const char* reason);  // the reason is for analytics
+  void TakeOverTokens();
+
   // Reports to the server
   std::vector<model::save::ArenaReport>& UnconfirmedReports() const;
+  bool IsFromHere(const model::save::ArenaReport& report) const;  // about a fight of this hero on this server
+  void SendReports();  // call this before any other request that changes the arena
   void SendReport(const model::save::ArenaReport& report);
+  void ApplyUnconfirmedResults();
   bool RemoveReport(const std::string& id);
   void GrantPrizes(const online::FinishFightResponse& response);
-
-  void TrackTokens(Token kind, int amount, const char* reason) const;  // for analytics
 
   // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.
   template <class Response>

@@ -77,10 +77,8 @@ struct ArenaDto {
 struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_rewards"
   CharacterType characterType{};
   int64_t lastModified = 0;
-  // From the save, because the server's copy dates from the start of the session
-  int level = 0;                                              // of the hero
-  std::optional<int> boughtFightTokens, boughtRefreshTokens;  // ever; only in "pvp/get_arena"
-  MEMBERS(characterType, lastModified, level, boughtFightTokens, boughtRefreshTokens)
+  int level = 0;  // of the hero; the server's copy of the save dates from the start of the session
+  MEMBERS(characterType, lastModified, level)
 };
 struct RefillTokensRequest {  // "pvp/refill_tokens"
   int fightTokens = 0, refreshTokens = 0;

@@ -4,6 +4,7 @@
 
 #include "game/config/Tables.h"
 #include "game/foundation/Numbers.h"
+#include "game/model/modes/ArenaTokens.h"
 #include "game/server/ArenaFights.h"
 #include "game/server/FightReward.h"
 #include "game/server/OpponentSet.h"
@@ -43,8 +44,8 @@ void Arena::Save() const {
 
 void Arena::RefillTokens(const RequestInfo& info) {
   const config::ArenaConfig& config = info.tables.arenaConfig;
-  record.fightTokens.Refill(FreeFightTokens(config), now.UnixMilliseconds());
-  record.refreshTokens.Refill(FreeRefreshTokens(config), now.UnixMilliseconds());
+  record.fightTokens = Refilled(record.fightTokens, model::FreeFightTokens(config), now.UnixMilliseconds());
+  record.refreshTokens = Refilled(record.refreshTokens, model::FreeRefreshTokens(config), now.UnixMilliseconds());
 }
 
 const HandledRequest* Arena::FindHandled(const RequestInfo& info) const {
@@ -60,11 +61,9 @@ void Arena::AddHandled(HandledRequest request) {
 
 // Requests
 
-online::ArenaDto Arena::GetState(const RequestInfo& info, const online::ArenaRequest& request) {
-  record.level = request.level;
+online::ArenaDto Arena::GetState(const RequestInfo& info, int heroLevel) {
+  record.level = heroLevel;
   RefillTokens(info);
-  if (request.boughtFightTokens) record.fightTokens.CorrectBought(*request.boughtFightTokens);
-  if (request.boughtRefreshTokens) record.refreshTokens.CorrectBought(*request.boughtRefreshTokens);
   GiveUpFight(record);  // the game only asks for the state when the fight is over
   Save();
   return ToDto(info);
@@ -75,12 +74,10 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int heroLevel)
   RefillTokens(info);
   if (FindHandled(info)) return ToDto(info);
 
-  if (record.refreshTokens.count > 0) {
-    GiveUpFight(record);
-    --record.refreshTokens.count;
-    ++record.opponentSet;
-    record.results.assign(opponentCount, noResult);
-  }
+  GiveUpFight(record);
+  record.refreshTokens.count = std::max(0, record.refreshTokens.count - 1);
+  ++record.opponentSet;
+  record.results.assign(opponentCount, noResult);
   AddHandled({.id = info.requestId});
   Save();
   return ToDto(info);
@@ -90,8 +87,8 @@ online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refre
   RefillTokens(info);
   if (FindHandled(info)) return ToDto(info);
 
-  record.fightTokens.AddBought(std::max(0, fights));
-  record.refreshTokens.AddBought(std::max(0, refreshes));
+  record.fightTokens.count = foundation::Sum(record.fightTokens.count, std::max(0, fights));
+  record.refreshTokens.count = foundation::Sum(record.refreshTokens.count, std::max(0, refreshes));
   AddHandled({.id = info.requestId});
   Save();
   return ToDto(info);
@@ -129,8 +126,8 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
   const config::ArenaConfig& config = info.tables.arenaConfig;
   return {.Tokens = {.FightTokens = std::max(0, record.fightTokens.count),
                      .RefreshTokens = std::max(0, record.refreshTokens.count),
-                     .RefillRefreshTokensTime = record.refreshTokens.NextRefill(FreeRefreshTokens(config)),
-                     .RefillFightTokensTime = record.fightTokens.NextRefill(FreeFightTokens(config))},
+                     .RefillRefreshTokensTime = NextRefill(record.refreshTokens, model::FreeRefreshTokens(config)),
+                     .RefillFightTokensTime = NextRefill(record.fightTokens, model::FreeFightTokens(config))},
           .Bots = MakeOpponentSet(record, name, hero, info.tables, info.language),
           .LastModified = now.UnixMilliseconds()};
 }

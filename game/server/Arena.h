@@ -10,7 +10,10 @@ struct Tables;
 namespace server {
 
 // One hero's arena. The hero can fight three opponents for stars and rewards. Fights cost a token, and so does a new
-// set of opponents. Tokens refill over time, and players can buy more.
+// set of opponents.
+//
+// The game has the tokens in its save, and decides whether there are enough. The server only counts them for earlier
+// versions of the game, which rely on its number.
 //
 // Each function handles one kind of request. If the game gets no response, it repeats the request under the same id. It
 // then gets the same response, but nothing else happens.
@@ -25,7 +28,7 @@ class Arena {
     const config::Tables& tables;  // the data tables
     std::string requestId, language;
   };
-  online::ArenaDto GetState(const RequestInfo& info, const online::ArenaRequest& request);
+  online::ArenaDto GetState(const RequestInfo& info, int heroLevel);
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int heroLevel);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
 
@@ -38,7 +41,7 @@ class Arena {
   const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }  // of past seasons
 
  private:
-  void RefillTokens(const RequestInfo& info);                        // call this before tokens are used or shown
+  void RefillTokens(const RequestInfo& info);                        // call this before tokens are changed or sent
   const HandledRequest* FindHandled(const RequestInfo& info) const;  // null if the request is new
   void AddHandled(HandledRequest request);
   void Save() const;

@@ -10,9 +10,8 @@ using online::ArenaFightResultEnum;
 
 void BeginFight(ArenaRecord& arena, int opponent) {
   arena.openFight = opponent;
-  // The game has already started the fight. So it counts even if another device has spent the last token, and the hero
-  // owes one then.
-  arena.fightTokens.count = foundation::Sum(arena.fightTokens.count, -1);
+  // The game has already started the fight. So it counts even if there seem to be no tokens left.
+  arena.fightTokens.count = std::max(0, arena.fightTokens.count - 1);
 }
 
 // Ends the open fight.

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game/model/save/Save.h"
 #include "game/online/ArenaRecords.h"
-#include "game/server/ArenaTokens.h"
 
 namespace server {
 
@@ -28,8 +28,9 @@ struct ArenaRecord {
   int mostStars = 0;
   bool hasFought = false;
 
-  Tokens fightTokens;    // each pays for a fight
-  Tokens refreshTokens;  // each pays for a new set of opponents
+  // The game has its own count in the save. This one is for earlier versions of the game, and for saves that they have
+  // written.
+  model::save::ArenaTokens fightTokens, refreshTokens;
 
   int opponentSet = 0;  // number of the current set of opponents
 

@@ -42,7 +42,7 @@ std::string PrizeSuffix(const RequestContext& context) {
 
 std::string GetArena(const RequestContext& context) {
   auto [request, arena, info] = ParseArenaRequest<online::ArenaRequest>(context);
-  return engine::ToWire(online::ArenaResponse{arena.GetState(info, request)});
+  return engine::ToWire(online::ArenaResponse{arena.GetState(info, request.level)});
 }
 
 std::string RefreshArena(const RequestContext& context) {

@@ -11,7 +11,6 @@
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
@@ -25,20 +24,13 @@ static bool HasSession() {
   return app::FindInSession<arena::Arena>() && app::FindInSession<wheel::Wheel>();
 }
 
-// During an arena fight the server's token counts may be out of date, so the last known ones are kept.
 LossTracker::Amounts LossTracker::Owned() const {
   Amounts amounts;
   for (const auto& [kind, amount] : PossessionsOf(App::SavedGame().Account()))
     amounts[kind] = static_cast<float>(amount);
   amounts["free spins of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeSpins());
-  const bool isInArena = App::Game().isInLocation && App::Game().Location()->layout == config::Layout::ArenaRoom;
-  for (const auto& [kind, token] : engine::Members<arena::Token>()) {
-    const std::string name = fmt::format("{} in the arena", kind);
-    const auto previous = owned.find(name);
-    amounts[name] = isInArena && previous != owned.end()
-                        ? previous->second
-                        : static_cast<float>(app::Session<arena::Arena>().Tokens(token));
-  }
+  for (const auto& [kind, token] : engine::Members<arena::Token>())
+    amounts[fmt::format("{} in the arena", kind)] = static_cast<float>(app::Session<arena::Arena>().Tokens(token));
   return amounts;
 }
 

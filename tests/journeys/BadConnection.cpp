@@ -144,7 +144,7 @@ TEST_F(BadConnection, SilentServerIsNoticed) {
   PlayUntil("message", 60, [] { return engine::World::Current().Find("ConnectionFailed") != nullptr; });
 }
 
-TEST_F(BadConnection, PurchaseStaysUntilTheServerHasConfirmedIt) {
+TEST_F(BadConnection, PurchaseStaysEvenIfTheServerNeverConfirmsIt) {
   Start();
   ReachLevel(20);
   app::App::SavedGame().Account().ChangeCrystals(1000, "gift");

@@ -121,6 +121,13 @@ struct Achievement {
   KEYED_MEMBERS(("qid", id), ("cmp", paid), ("clm", unclaimed))
 };
 
+// A hero's arena tokens of one kind; see model/modes/ArenaTokens.h. The game server stores them in the same format.
+struct ArenaTokens {
+  int count = 0;
+  int64_t since = 0;  // when the wait for the next free tokens began; 0 in saves of earlier versions and of new heroes
+  MEMBERS(count, since)
+};
+
 struct Progress {
   Dungeon dungeon;  // indices in the dungeon table; call Hero::SetCurrentDungeon to change them
   int lastEnteredDungeon = 0;
@@ -131,10 +138,10 @@ struct Progress {
   std::optional<InvasionPortals> invasionPortals;
   std::vector<Quest> daily;
   std::vector<Achievement> achievements;
-  int boughtFightTokens = 0, boughtRefreshTokens = 0;  // for the arena, ever
+  ArenaTokens fightTokens, refreshTokens;
   KEYED_MEMBERS(("dun", dungeon), ("ldn", lastEnteredDungeon), ("tow", towerObsolete), ("wof", fortuneWheelDto),
                 ("twr", tower), ("mze", maze), ("inv", invasionPortals), ("dly", daily), ("ach", achievements),
-                ("bft", boughtFightTokens), ("brt", boughtRefreshTokens))
+                ("aft", fightTokens), ("art", refreshTokens))
 };
 
 struct Socket {

@@ -4,6 +4,8 @@
 
 #include "game/config/Locations.h"
 #include "game/model/modes/ArenaLocation.h"
+#include "game/model/save/Save.h"
+#include "game/server/Progress.h"
 #include "tests/support/ServerAccountFixture.h"
 
 using arena::Token;
@@ -27,6 +29,12 @@ struct ArenaTest : ServerAccountFixture {
     arena.reset();
     ServerAccountFixture::Restart();
     Enter();
+  }
+  void Fight(int opponent, online::ArenaFightResultEnum result) {
+    arena->Begin(opponent);
+    Play();
+    arena->End(result);
+    Play();
   }
   int Crystals() { return PossessionsOf(savedGame->Account())["crystals"]; }
 
@@ -55,6 +63,31 @@ TEST_F(ArenaTest, VictoryIsRewardedOnceDespiteLostResponses) {
   Restart();
   EXPECT_EQ(Crystals(), 1);
   EXPECT_EQ(arena->OwnEntry().Stars, 1);
+}
+
+// The connection breaks off for so long that the game stops sending the result.
+TEST_F(ArenaTest, VictoryCountsWhateverThePlayerDoesAfterwards) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"another fight", [&] { Fight(1, BotWin); }},
+      {"new opponents", [&] { arena->RequestNewOpponents(); }},
+  };
+  for (const auto& [what, goOn] : cases) {
+    SCOPED_TRACE(what);
+    const int crystals = Crystals();
+    arena->Begin(0);
+    Play();
+    const auto answer = std::exchange(server.answer, {});
+    arena->End(BotLoss);
+    constexpr int fifteenSeconds = 900;  // in frames
+    Play(fifteenSeconds);
+    EXPECT_FALSE(arena->CanFight(0)) << "the opponent is already beaten";
+    server.answer = answer;
+    goOn();
+    Play();
+    EXPECT_EQ(Crystals(), crystals + 1);
+    arena->RequestNewOpponents();
+    Play();
+  }
 }
 
 TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
@@ -115,38 +148,51 @@ TEST_F(ArenaTest, NewOpponentsCostNothingIfTheServerDoesntRespond) {
   EXPECT_EQ(arena->Tokens(Token::Refresh), tokens) << "the server hasn't taken any";
 }
 
-TEST_F(ArenaTest, TokenArrivesAlthoughTheServersClockIsBehind) {
-  server.answer = [&](const services::Request& request) {
-    return real.Handle(request, context.now - std::chrono::milliseconds(300));
-  };
-  arena->Begin(0);
-  arena->End(BotWin);
+TEST_F(ArenaTest, TokensRefillByTheGamesClock) {
+  const int most = arena->MaxTokens(Token::Fight);
+  const auto mark = [&] { return server::ProgressOf(*savedGame->GetSaveForServer()).mark; };
+  context.now = context.now + std::chrono::days(365);  // by mistake
+  Fight(0, BotWin);
+  context.now = context.now - std::chrono::days(365);
   Play();
+  EXPECT_EQ(arena->Tokens(Token::Fight), most - 1);
+  const std::string before = mark();
   context.now = context.now + arena->TimeToNextToken(Token::Fight);
   Play();
-  context.now = context.now + std::chrono::seconds(1);
-  Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight));
+  EXPECT_EQ(arena->Tokens(Token::Fight), most);
+  EXPECT_EQ(mark(), before) << "nobody has played in between";
 }
 
-// A reload takes up to 4 requests.
+TEST_F(ArenaTest, SaveOfAnEarlierVersionTakesOverTheServersTokensOnce) {
+  arena->Buy(Token::Fight, arena::PaymentMethod::Video);
+  Play();
+  const int tokens = arena->Tokens(Token::Fight);
+  ASSERT_GT(tokens, arena->MaxTokens(Token::Fight));
+  savedGame->Hero().Record().progress.fightTokens = {};
+  savedGame->ForceSave();
+  Restart();
+  EXPECT_EQ(arena->Tokens(Token::Fight), tokens);
+  server.answer = {};
+  Fight(0, BotWin);
+  server.answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
+  arena->Reload();
+  Play();
+  EXPECT_EQ(arena->Tokens(Token::Fight), tokens - 1);
+}
+
 TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
   constexpr int tenSeconds = 600;  // in frames
-  arena->Begin(0);
-  arena->End(BotWin);
-  Play();
+  Fight(0, BotWin);
   server.requests.clear();
   context.now = context.now + std::chrono::minutes(61);  // the token is back after an hour
   Play(tenSeconds);
-  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight));
-  EXPECT_LT(server.requests.size(), 5u);
+  EXPECT_EQ(server.requests.size(), 0u);
   server.answer = [&](const services::Request& request) {
     return real.Handle(request, context.now - std::chrono::days(14));  // the server is still in the old season
   };
   context.now = context.now + std::chrono::days(14);
-  server.requests.clear();
   Play(tenSeconds);
-  EXPECT_LT(server.requests.size(), 5u);
+  EXPECT_LE(server.requests.size(), 5u) << "a reload takes up to 4, and another one asks for the season's prizes";
 }
 
 TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {

@@ -24,10 +24,7 @@ struct ServerArenaTest : testing::Test {
     if (id.empty()) id = std::to_string(++requestCount);
     return {GameTables(), id, "English"};
   }
-  online::ArenaDto GetArena() { return Arena().GetState(Request(), {.level = heroLevel}); }
-  int FightTokensOfSave(int bought) {
-    return Arena().GetState(Request(), {.level = heroLevel, .boughtFightTokens = bought}).Tokens.FightTokens;
-  }
+  online::ArenaDto GetArena() { return Arena().GetState(Request(), heroLevel); }
   int Stars() { return Arena().GetSeason("English").OwnPosition->Stars; }
   int FightTokens() { return GetArena().Tokens.FightTokens; }
 
@@ -65,11 +62,9 @@ TEST_F(ServerArenaTest, OpponentsStayUntilTheyAreReplaced) {
   EXPECT_EQ(names(Arena().ReplaceOpponents(Request("others"), heroLevel)), names(others))
       << "repeated because the response was lost";
   for (int i = 0; i < 3; ++i) Arena().ReplaceOpponents(Request(), heroLevel);
-  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 0);
   const auto last = names(GetArena());
-  EXPECT_EQ(names(Arena().ReplaceOpponents(Request(), heroLevel)), last) << "no token left";
-  now = now + std::chrono::hours(4);
-  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3);
+  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 0);
+  EXPECT_NE(names(Arena().ReplaceOpponents(Request(), heroLevel)), last) << "the game says whether there are tokens";
 }
 
 TEST_F(ServerArenaTest, FirstOpponentsAreWeaker) {
@@ -83,50 +78,16 @@ TEST_F(ServerArenaTest, FirstOpponentsAreWeaker) {
   EXPECT_EQ(levels(), (std::vector{12, 12, 12}));
 }
 
-TEST_F(ServerArenaTest, FightTokensRefillHourly) {
-  Win(3);
-  EXPECT_EQ(FightTokens(), 0);
-  now = now + std::chrono::minutes(90);
-  EXPECT_EQ(FightTokens(), 1);
-  now = now + std::chrono::minutes(30);
-  EXPECT_EQ(FightTokens(), 2);
-  Arena().AddTokens(Request("paid"), 3, -1);
-  Arena().AddTokens(Request("paid"), 3, -1);
-  EXPECT_EQ(FightTokens(), 5);
-  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3) << "a negative number is ignored";
-  now = now + year;
-  EXPECT_EQ(FightTokens(), 5);
-  for (int i = 0; i < 5; ++i) Fight(BotWin);
-  now = now - year;
-  EXPECT_EQ(FightTokens(), 0);
+TEST_F(ServerArenaTest, TokensAreCountedForEarlierVersionsOfTheGame) {
+  Win(4);
+  EXPECT_EQ(FightTokens(), 0) << "none are owed";
   now = now + std::chrono::hours(1);
-  EXPECT_EQ(FightTokens(), 1) << "the clock was ahead";
-  constexpr int most = std::numeric_limits<int>::max();
-  Arena().AddTokens(Request(), most, 0);
-  EXPECT_EQ(FightTokens(), most) << "doesn't overflow";
-}
-
-// Somebody buys tokens on one computer, and continues on another one with a save that hasn't paid for them.
-TEST_F(ServerArenaTest, BoughtTokensBelongToTheSaveThatHasPaid) {
-  const int free = FightTokensOfSave(0);
-  Arena().AddTokens(Request(), 3, 0);
-  EXPECT_EQ(FightTokensOfSave(3), free + 3);
-  EXPECT_EQ(FightTokensOfSave(0), free);
-  EXPECT_EQ(FightTokensOfSave(3), free + 3);
-
-  Win(free + 3);
-  EXPECT_EQ(FightTokensOfSave(0), 0);
-  now = now + std::chrono::hours(3);
-  EXPECT_EQ(FightTokensOfSave(0), 0) << "the hero owes the three that were used";
-  const int64_t next = GetArena().Tokens.RefillFightTokensTime;
-  EXPECT_EQ(next, (now + std::chrono::hours(1)).UnixMilliseconds());
-  now = engine::DateTime::FromUnixMilliseconds(next);
-  EXPECT_EQ(FightTokensOfSave(0), 1);
-}
-
-TEST_F(ServerArenaTest, TokensBoughtBeforeTheFirstVisitWereForAnotherServer) {
-  const int free = FightTokens();
-  EXPECT_EQ(FightTokensOfSave(30), free);
+  EXPECT_EQ(FightTokens(), 1);
+  EXPECT_EQ(GetArena().Tokens.RefillFightTokensTime, (now + std::chrono::hours(1)).UnixMilliseconds());
+  Arena().AddTokens(Request("paid"), 3, -1);
+  Arena().AddTokens(Request("paid"), 3, -1);
+  EXPECT_EQ(FightTokens(), 4);
+  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3) << "a negative number is ignored";
 }
 
 TEST_F(ServerArenaTest, EachFightCountsOnce) {

@@ -68,14 +68,6 @@ void ArenaScreen::Open() {
 }
 
 void ArenaScreen::Refresh() {
-  ShowOpponents();
-  const int fights = TheArena().Tokens(Token::Fight), refreshes = TheArena().Tokens(Token::Refresh);
-  fightTokens->SetText(Translate("arena_fights", fights, TheArena().MaxTokens(Token::Fight)));
-  // On other buttons, a number alone is a price. So the maximum is there, too.
-  refreshTokens->SetText(fmt::format("{} / {}", refreshes, TheArena().MaxTokens(Token::Refresh)));
-}
-
-void ArenaScreen::ShowOpponents() {
   const auto& all = TheArena().Opponents();
   opponents->Owner().SetActive(!all.empty());
   // If the game was started directly in a fight, the hero is temporary, and the server has no opponents for them.
@@ -98,7 +90,8 @@ void ArenaScreen::ShowOpponents() {
 
 void ArenaScreen::OnUpdate() {
   if (!IsOpen()) return;
-  ShowTimes();
+  ShowTokens();
+  season->RefreshTimer(TheArena().SeasonTimeLeft());
   fight->SetDisabledReason(WhyNoFight());
   newOpponents->SetActive(replacing.IsVisible());
   noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
@@ -110,13 +103,15 @@ void ArenaScreen::OnUpdate() {
   ShowNextPopup();
 }
 
-// A timer with no time left is hidden.
-void ArenaScreen::ShowTimes() {
-  season->RefreshTimer(TheArena().SeasonTimeLeft());
+// Tokens refill while the player watches. A timer with no time left is hidden.
+void ArenaScreen::ShowTokens() {
+  const int fights = TheArena().Tokens(Token::Fight), refreshes = TheArena().Tokens(Token::Refresh);
+  fightTokens->SetText(Translate("arena_fights", fights, TheArena().MaxTokens(Token::Fight)));
   nextFightToken->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
+  // On other buttons, a number alone is a price. So the maximum is there, too.
+  refreshTokens->SetText(fmt::format("{} / {}", refreshes, TheArena().MaxTokens(Token::Refresh)));
   // The next refresh token only matters when there is none left.
-  const bool canRefresh = TheArena().Tokens(Token::Refresh) > 0;
-  nextRefreshToken->RefreshTimer(canRefresh ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
+  nextRefreshToken->RefreshTimer(refreshes > 0 ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
 }
 
 const char* ArenaScreen::WhyNoFight() const {

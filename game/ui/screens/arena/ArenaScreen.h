@@ -28,8 +28,7 @@ class ArenaScreen : public Screen {
 
  private:
   void Refresh() override;
-  void ShowOpponents();
-  void ShowTimes();
+  void ShowTokens();
   const char* WhyNoFight() const;  // translation key; empty if the hero can fight the selected opponent
   void ShowNextPopup();
   void SuggestNewOpponents();
