@@ -118,7 +118,9 @@ const Option& Find(std::string_view name) {
 }  // namespace
 
 std::filesystem::path Options::DataFolder() const {
-  return data.empty() ? engine::PlayerFolder() : data;
+  if (!data.empty()) return data;
+  // Offscreen runs always begin on the same day. In the player's own save, each would bring the gifts of a new day.
+  return offscreen ? engine::PlayerFolder() / "offscreen" : engine::PlayerFolder();
 }
 
 Options ReadOptions(std::span<const char* const> arguments) {

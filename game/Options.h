@@ -14,7 +14,7 @@ struct Options {
   std::optional<double> seconds;  // quit after this many, even if the game is paused
   std::filesystem::path picture;  // where to save the last frame
   std::optional<int> seed;
-  std::filesystem::path data;   // folder for settings and saves; empty: the player's own
+  std::filesystem::path data;   // folder for settings and saves; empty: see `DataFolder`
   std::filesystem::path sound;  // WAV file to record the sound to; offscreen only
   std::string server;           // address of the game server; empty: the one in services.xml
   app::StartOptions start;

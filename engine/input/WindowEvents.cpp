@@ -57,11 +57,25 @@ void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
   if (code < 128) Input::AddKey(static_cast<Key>(code), key.type == SDL_KEYDOWN);
 }
 
+// The game also pauses if players do nothing for a long time. Then they return without changing windows, and press
+// anything to go on. That press has no other effect.
+bool EndsPause(const Window& window, const SDL_Event& event) {
+  const bool isPress =
+      event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+  // The mouse wheel may also turn over the window while another one has the focus.
+  const bool hasFocus = SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS;
+  return isPress && hasFocus && Application::IsPaused();
+}
+
 }  // namespace
 
 bool ReadWindowEvents(Window& window) {
   bool hadWindowEvent = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (EndsPause(window, event)) {
+      Application::Pause(false);
+      continue;
+    }
     switch (event.type) {
       case SDL_QUIT:  // a signal, for example because the computer shuts down
         Application::Quit();
@@ -92,10 +106,6 @@ bool ReadWindowEvents(Window& window) {
         break;
     }
   }
-  // The game also pauses if players do nothing for a long time. Then they return without changing windows. But the
-  // mouse may also just pass over the window while another one has the focus.
-  const bool hasFocus = SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS;
-  if (hasFocus && Input::Pending()) Application::Pause(false);
   return hadWindowEvent;
 }
 
