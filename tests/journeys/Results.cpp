@@ -167,7 +167,7 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
 TEST_F(Results, ClicksMeantForSkillsDontCloseTheLevelUpPopup) {
   Play(2);
   Hero().skills.clear();
-  for (const char* id : {"dwarf_fire_1", "dwarf_fire_2", "dwarf_water_1", "dwarf_earth_1"})
+  for (const char* id : {"dwarf_fire_1", "dwarf_fire_2", "dwarf_water_1", "dwarf_air_1"})
     Hero().skills.push_back(std::make_shared<model::Skill>(id, 1));
   Tap("ActiveSkills/Skill1");
   const engine::Vector2 skill = engine::Interface::Current().Pointer().position;
