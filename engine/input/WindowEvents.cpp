@@ -60,8 +60,7 @@ void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
 // The game also pauses if players do nothing for a long time. Then they return without changing windows, and press
 // anything to go on. That press has no other effect.
 bool EndsPause(const Window& window, const SDL_Event& event) {
-  const bool isPress =
-      event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+  const bool isPress = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
   // The mouse wheel may also turn over the window while another one has the focus.
   const bool hasFocus = SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS;
   return isPress && hasFocus && Application::IsPaused();
