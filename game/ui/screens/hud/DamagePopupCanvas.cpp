@@ -65,7 +65,9 @@ void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
   const engine::Rect& screen = Owner().Need<engine::Element>().Local();
   label.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   label.Owner().SetScale(ScaleAt(viewportPosition.z));
-  label.SetPosition({(viewportPosition.x - 0.5f) * screen.width, (viewportPosition.y - 0.5f) * screen.height});
+  constexpr float topBars = 150;  // numbers rise, and mustn't end behind the bars at the top
+  label.SetPosition({(viewportPosition.x - 0.5f) * screen.width,
+                     std::min((viewportPosition.y - 0.5f) * screen.height, screen.height / 2 - topBars)});
 }
 
 // A single attack can bring several numbers, such as a critical hit and fire damage. Moves the new one up or down until
