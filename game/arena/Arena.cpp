@@ -112,6 +112,7 @@ void Arena::Update() {
   const bool hasNoNewOpponents = opponentsRequest && opponentsRequest->Failed();
   if (hasNoNewOpponents) {  // go on with the current ones
     opponentsRequest.reset();
+    ChangeTokens(Token::Refresh, 1, "no_new_bots");
     onNoNewOpponents.RaiseSafely();
     Reload();
   }
@@ -326,11 +327,11 @@ void Arena::RequestNewOpponents() {
   if (AreOpponentsLoading()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
   hero.Context().analytics.ReportEvent("refresh_enemy_list");
+  ChangeTokens(Token::Refresh, -1, "refresh_bots");
   SendReports();
   opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>([](Arena& self, const auto& response) {
                                    self.opponentsRequest.reset();
-                                   self.ChangeTokens(Token::Refresh, -1, "refresh_bots");
                                    self.SetState(response);
                                  }));
 }
@@ -341,7 +342,11 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   if (method == PaymentMethod::Crystals)
     savedGame.Account().ChangeCrystals(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
   ChangeTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
-  client.Send("pvp/refill_tokens", online::RefillTokensRequest{isFight ? count : 0, isFight ? 0 : count, Type()},
+  client.Send("pvp/refill_tokens",
+              online::RefillTokensRequest{.fightTokens = isFight ? count : 0,
+                                          .refreshTokens = isFight ? 0 : count,
+                                          .characterType = Type(),
+                                          .areInSave = true},
               Then<online::ArenaResponse>(&Arena::SetState));
   onChanged.RaiseSafely();
 }

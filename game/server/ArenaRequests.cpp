@@ -52,6 +52,8 @@ std::string RefreshArena(const RequestContext& context) {
 
 std::string RefillTokens(const RequestContext& context) {
   auto [request, arena, info] = ParseArenaRequest<online::RefillTokensRequest>(context);
+  // Otherwise, another save without tokens could take them over, although it hasn't paid for them.
+  if (request.areInSave) request.fightTokens = request.refreshTokens = 0;
   return engine::ToWire(online::ArenaResponse{arena.AddTokens(info, request.fightTokens, request.refreshTokens)});
 }
 

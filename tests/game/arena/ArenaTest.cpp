@@ -148,6 +148,13 @@ TEST_F(ArenaTest, NewOpponentsCostNothingIfTheServerDoesntRespond) {
   EXPECT_EQ(arena->Tokens(Token::Refresh), tokens) << "the server hasn't taken any";
 }
 
+TEST_F(ArenaTest, NewOpponentsCostATokenEvenIfTheGameCloses) {
+  const int tokens = arena->Tokens(Token::Refresh);
+  arena->RequestNewOpponents();
+  Restart();
+  EXPECT_EQ(arena->Tokens(Token::Refresh), tokens - 1);
+}
+
 TEST_F(ArenaTest, TokensRefillByTheGamesClock) {
   const int most = arena->MaxTokens(Token::Fight);
   const auto mark = [&] { return server::ProgressOf(*savedGame->GetSaveForServer()).mark; };
@@ -164,10 +171,13 @@ TEST_F(ArenaTest, TokensRefillByTheGamesClock) {
 }
 
 TEST_F(ArenaTest, SaveOfAnEarlierVersionTakesOverTheServersTokensOnce) {
+  constexpr int bought = 3;  // by the earlier version
+  client.Send<online::ArenaResponse>(
+      "pvp/refill_tokens",
+      online::RefillTokensRequest{.fightTokens = bought, .characterType = account::TypeOf(savedGame->Hero())});
   arena->Buy(Token::Fight, arena::PaymentMethod::Video);
   Play();
-  const int tokens = arena->Tokens(Token::Fight);
-  ASSERT_GT(tokens, arena->MaxTokens(Token::Fight));
+  const int tokens = arena->MaxTokens(Token::Fight) + bought;  // without those that another save has paid for
   savedGame->Hero().Record().progress.fightTokens = {};
   savedGame->ForceSave();
   Restart();
