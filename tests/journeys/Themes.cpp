@@ -63,13 +63,13 @@ INSTANTIATE_TEST_SUITE_P(, Themes, testing::ValuesIn(config::dungeonThemes), Nam
 
 namespace {
 
-struct PlainsWithMonsters : Journey {
-  PlainsWithMonsters() { CustomDungeon().theme = Theme::Plains; }
+struct ThemesWithMonsters : Journey {
+  ThemesWithMonsters() { CustomDungeon().theme = Theme::Plains; }
 };
 
 }  // namespace
 
-TEST_F(PlainsWithMonsters, SeveralPacksAreFoughtInThePlains) {
+TEST_F(ThemesWithMonsters, SeveralPacksAreFoughtInThePlains) {
   EnterLocation();
   int kills = 0;
   const auto connection = app::App::Game().onKillRewarded.Connect([&] { ++kills; });

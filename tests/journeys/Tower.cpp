@@ -68,8 +68,8 @@ struct Tower : HeroJourney {
   }
 };
 
-struct DrowInTower : HeroJourney {
-  DrowInTower() : HeroJourney({.tower = 1, .hero = config::PlayerClass::Drow, .level = 30}) {}
+struct TowerWithDrow : HeroJourney {
+  TowerWithDrow() : HeroJourney({.tower = 1, .hero = config::PlayerClass::Drow, .level = 30}) {}
 };
 
 }  // namespace
@@ -183,7 +183,8 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
 }
 
 // Root Shot has a single target. That is the enemy who is about to strike.
-TEST_F(DrowInTower, AdviceHelpsAgainstSeveralEnemies) {
+TEST_F(TowerWithDrow, AdviceHelpsAgainstSeveralEnemies) {
+  Hero().UnequipAllSkills();
   const auto slam = std::make_shared<combat::Skill>();
   slam->isHeavyBlow = true;
   slam->parts = {{.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
