@@ -73,7 +73,7 @@ class Arena : public engine::Referable {
   bool CanFight(int index) const;                                // false if this opponent is already beaten
   std::shared_ptr<const model::ArenaLocation> Begin(int index);  // costs a token
   void End(online::ArenaFightResultEnum result);                 // no-op without a fight
-  void RequestNewOpponents();                                    // costs a token, unless the server doesn't respond
+  void RequestNewOpponents();                                    // costs a token, which is returned if this fails
   void Buy(Token kind, PaymentMethod method);                    // pays the crystals; videos must be watched before
 
  private:

@@ -32,21 +32,22 @@ struct Payload {
     Channeling            // hits on each tick until the part of the attack that launched it ends
   };
 
-  // When it hits
+  // Timing
   DurationTypes durationType = DurationTypes::Instant;
   float duration = 0;  // seconds; only for the type Constant
   float tick = 0;      // seconds between hits
 
-  // What a hit does. The damage of a basic attack only depends on the stats of the attacker, so its `baseDamage` is 0.
+  // Effect of a hit. The damage of a basic attack only depends on the stats of the attacker, so its `baseDamage` is 0.
   // That of a skill is what the tables say: for a hero the damage itself, and for a monster a multiple of the damage
   // that its basic attack would do in the same time.
   float baseDamage = 0;
+  bool HasOwnDamage() const { return baseDamage > 0; }  // false for basic attacks
   config::DamageType damageType = config::DamageType::Physical;
   bool isNoDamage = false;                   // only applies its side effects
   bool isTargetAnimationInterrupted = true;  // targets stagger when they are hit
   std::vector<std::shared_ptr<const SkillEffect>> sideEffects;
 
-  // Where it hits. A ranged payload hits around its target, and any other around the attacker.
+  // Area. A ranged payload hits around its target, and any other around the attacker.
   bool IsRanged() const { return range > 0; }
   float Reach() const { return IsRanged() ? range : area->Reach(); }  // how far away its target can be at the launch
   std::shared_ptr<const Area> area;
@@ -55,7 +56,7 @@ struct Payload {
   PayloadMovementType movementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum originType = config::ProjectileTargetingEnum::FromSender;
 
-  // Whom it hits
+  // Number of targets
   int maxTargetsNumber = 0;        // how many targets in its area each hit affects; 0 or less means all of them
   bool isUniqueTargeting = false;  // hits no target twice
 

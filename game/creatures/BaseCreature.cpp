@@ -326,12 +326,12 @@ bool BaseCreature::IsStaggeredBy(const combat::Payload& payload, float damage) c
   // Stunned creatures can't stand firm. Even a hit without damage makes them stagger.
   if (IsInStunState()) return true;
 
+  if (damage <= 0) return false;
   const combat::Attack* attack = attacker.CurrentAttack();
-  if (!attack) return damage > 0;
+  if (!attack) return true;
   // Players should answer a heavy blow themselves, so the hero's basic attacks don't interrupt it.
-  const bool isSkill = payload.baseDamage > 0;  // the damage of basic attacks only depends on the hero
-  const bool canInterrupt = isSkill || !attack->isHeavyBlow;
-  return damage > 0 && attack->isInterruptible && canInterrupt;
+  if (attack->isHeavyBlow && !payload.HasOwnDamage()) return false;
+  return attack->isInterruptible;
 }
 
 // Effects

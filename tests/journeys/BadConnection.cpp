@@ -35,6 +35,15 @@ struct BadConnection : Journey {
     });
     Frame();
   }
+  // The player returns after ten minutes, and the server doesn't respond any more. Returns how it did before.
+  auto ReturnWithoutServer() {
+    engine::Application::Pause(true);
+    Play(0.1);
+    SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));
+    auto answer = std::exchange(server.answer, nullptr);
+    engine::Application::Pause(false);
+    return answer;
+  }
   static online::PlayerId Player() { return *app::App::Service<account::SaveSync>().Player(); }
   void ReachLevel(int level) { Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(level)); }
 
@@ -95,11 +104,7 @@ TEST_F(BadConnection, SaveArrivesOnceThereIsAConnectionAgain) {
 TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
   Start();
   EnterLocation();
-  engine::Application::Pause(true);
-  Play(0.1);
-  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));
-  const auto answer = std::exchange(server.answer, nullptr);
-  engine::Application::Pause(false);
+  const auto answer = ReturnWithoutServer();
   Play(40);
   EXPECT_FALSE(app::App::Service<account::SaveSync>().IsSessionActive());
   server.answer = answer;
@@ -108,15 +113,10 @@ TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
   EXPECT_TRUE(app::App::Game().isInLocation);
 }
 
-// The player returns after a longer pause, and the server is gone.
 TEST_F(BadConnection, RunGoesOnWithoutTheServer) {
   Start();
   EnterLocation();
-  engine::Application::Pause(true);
-  Play(0.1);
-  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));
-  const auto answer = std::exchange(server.answer, nullptr);
-  engine::Application::Pause(false);
+  const auto answer = ReturnWithoutServer();
   Play(150);
   EXPECT_TRUE(app::App::Game().isInLocation);
   Hero().ChangeGold(1000, "gift");

@@ -38,8 +38,7 @@ bool Stuns(const Payload& payload) {
 // Returns the payload that stops this blow if it hits the attacker. Null if the attack can't stop the blow.
 const Payload* FindStop(const Attack& attack, const Attack& blow) {
   return FindPayload(attack, [&blow](const Payload& payload) {
-    const bool hurts = payload.baseDamage > 0;
-    return Stuns(payload) || (hurts && blow.isInterruptible);
+    return Stuns(payload) || (payload.HasOwnDamage() && blow.isInterruptible);
   });
 }
 
@@ -82,7 +81,7 @@ bool CanAnswerHeavyBlows(const combat::Skill& skill) {
 bool IsAnsweringHeavyBlow(BaseCreature& hero) {
   const DangerMark* mark = FindMarkUnder(hero);
   if (!mark) return false;
-  // If any hit stops this blow, more skills can answer it than `CanAnswerHeavyBlows` says.
+  // If any skill that hurts stops this blow, more can answer it than `CanAnswerHeavyBlows` says.
   const auto isAnswer = [mark](const Attack* attack) {
     if (!attack || !attack->IsSkill()) return false;
     return CanStop(*attack, mark->Blow()) || FindFlight(*attack) || HasShield(*attack);

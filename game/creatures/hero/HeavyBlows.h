@@ -14,8 +14,7 @@ class Skill;
 // | a dash or a leap      | it ends outside the mark                   |
 // | a shield              | always                                     |
 //
-// Some blows can be stopped by any hit, such as the curse of a caster. Their mark follows the hero, who can't leap off
-// it.
+// The curse of a caster stops if any skill hurts them. Its mark follows the hero, who can't leap off it.
 namespace creatures {
 
 class BaseCreature;

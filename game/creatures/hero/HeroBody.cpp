@@ -217,7 +217,7 @@ HeroBody::Step HeroBody::ChooseNextStep() {
 // Returns the first of these that the hero can find:
 // 1. For a skill, whoever is about to strike a heavy blow within its reach
 // 2. For a dash or leap, the farthest enemy that it can reach
-// 3. For any other skill, the enemy within its reach where it hits the most others
+// 3. For any other skill, the enemy within its reach at which it hits the most enemies
 // 4. The closest enemy, at any distance
 combat::ITargetable* HeroBody::ChooseTarget(const combat::Attack& attack) {
   const float reach = Attacker().ReachWithLunge(attack);
@@ -235,8 +235,8 @@ combat::ITargetable* HeroBody::ChooseTarget(const combat::Attack& attack) {
     if (farthest) return farthest;
   } else if (attack.IsSkill()) {
     const auto strike = std::ranges::find_if(attack.parts, &combat::AttackPart::HasPayloads);
-    BaseMonster* amongMost = FindTargetAmongMost(*this, strike->payloads.front(), reach);
-    if (amongMost) return amongMost;
+    BaseMonster* target = FindTargetWithMostHits(*this, strike->payloads.front(), reach);
+    if (target) return target;
   }
 
   constexpr float anyDistance = std::numeric_limits<float>::max();

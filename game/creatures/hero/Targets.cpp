@@ -60,7 +60,7 @@ combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Prefere
                                            : *std::ranges::max_element(monsters, {}, distance);
 }
 
-BaseMonster* FindTargetAmongMost(BaseCreature& hero, const combat::Payload& payload, float reach) {
+BaseMonster* FindTargetWithMostHits(BaseCreature& hero, const combat::Payload& payload, float reach) {
   const std::vector<BaseMonster*> monsters = FindMonstersInReach(hero, reach);
   const auto countHits = [&](BaseMonster& target) {
     const engine::Vector2 origin = payload.IsRanged() ? target.LocalPosition() : hero.LocalPosition();
@@ -82,10 +82,9 @@ combat::Area::Targets FindPayloadTargets(BaseCreature& hero, const combat::Paylo
   if (type == Types::Self) return {&hero};
   if (type == Types::Farthest) return {FindMonsterInReach(hero, payload.Reach(), Preference::Farthest)};
 
-  const bool isSkill = payload.baseDamage > 0;  // a basic attack has no damage of its own
-  if (isSkill && type == Types::Closest) {
+  if (payload.HasOwnDamage() && type == Types::Closest) {
     BaseMonster* heavyAttacker = FindHeavyAttacker(hero, payload.Reach());
-    return {heavyAttacker ? heavyAttacker : FindTargetAmongMost(hero, payload, payload.Reach())};
+    return {heavyAttacker ? heavyAttacker : FindTargetWithMostHits(hero, payload, payload.Reach())};
   }
   return {FindMonsterInReach(hero, payload.Reach(), Preference::Closest)};
 }

@@ -12,9 +12,9 @@ enum class Preference { Closest, Farthest };
 // Returns the closest or the farthest living monster in the room that an attack with this reach could hit, or null.
 combat::ITargetable* FindMonsterInReach(BaseCreature& hero, float reach, Preference preference);
 
-// Returns the monster at which the hero should aim this payload to hit the most enemies. If there are several, returns
-// the closest of them. Null if none is in reach.
-BaseMonster* FindTargetAmongMost(BaseCreature& hero, const combat::Payload& payload, float reach);
+// Returns the monster at which this payload hits the most enemies. If there are several, returns the closest of them.
+// Null if none is in reach.
+BaseMonster* FindTargetWithMostHits(BaseCreature& hero, const combat::Payload& payload, float reach);
 
 // Returns the targets at which the hero launches a payload:
 // - a volley at several enemies, or none

@@ -26,9 +26,9 @@ TEST_F(TargetsTest, SkillsAreAimedWhereTheyHitTheMostEnemies) {
   Monster& first = Add({0, 3});
   Add({0, 4});
   const combat::Payload fan{.baseDamage = 1, .area = std::make_shared<combat::SectorArea>(5.0f, 60)};
-  EXPECT_EQ(creatures::FindTargetAmongMost(hero, fan, 5), &first);
+  EXPECT_EQ(creatures::FindTargetWithMostHits(hero, fan, 5), &first);
   const combat::Payload blast{.baseDamage = 1, .area = std::make_shared<combat::CircularArea>(1.0f), .range = 5};
-  EXPECT_EQ(creatures::FindTargetAmongMost(hero, blast, 5), &first);
+  EXPECT_EQ(creatures::FindTargetWithMostHits(hero, blast, 5), &first);
 }
 
 TEST_F(TargetsTest, SkillsAreForWhoeverIsAboutToStrikeAHeavyBlow) {
