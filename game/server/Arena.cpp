@@ -16,19 +16,19 @@
 namespace server {
 
 // If the record is damaged, the hero begins again. Otherwise, the player couldn't even log in.
-static ArenaRecord LoadArena(const engine::Files& files, const std::string& name, engine::DateTime now) {
+static ArenaRecord LoadArena(const engine::Files& files, const std::string& fileName, engine::DateTime now) {
   const ArenaRecord newRecord{.founded = now.UnixMilliseconds(), .season = SeasonOf(now)};
   try {
-    return LoadRecord<ArenaRecord>(files, name).value_or(newRecord);
+    return LoadRecord<ArenaRecord>(files, fileName).value_or(newRecord);
   } catch (const DamagedRecord&) {
     return newRecord;
   }
 }
 
-Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero,
+Arena::Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero,
              const std::string& prizeSuffix, engine::DateTime now)
-    : files(files), name(fmt::format("{}.arena.{}", player, online::ToId(hero))), hero(hero), now(now) {
-  record = LoadArena(files, name, now);
+    : files(files), fileName(fileName), hero(hero), now(now) {
+  record = LoadArena(files, fileName, now);
   record.results.resize(opponentCount);
   record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
 
@@ -39,7 +39,7 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
 }
 
 void Arena::Save() const {
-  SaveRecord(files, name, record);
+  SaveRecord(files, fileName, record);
 }
 
 void Arena::RefillTokens(const RequestInfo& info) {
@@ -128,7 +128,7 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
                      .RefreshTokens = std::max(0, record.refreshTokens.count),
                      .RefillRefreshTokensTime = NextRefill(record.refreshTokens, model::FreeRefreshTokens(config)),
                      .RefillFightTokensTime = NextRefill(record.fightTokens, model::FreeFightTokens(config))},
-          .Bots = MakeOpponentSet(record, name, hero, info.tables, info.language),
+          .Bots = MakeOpponentSet(record, hero, info.tables, info.language),
           .LastModified = now.UnixMilliseconds()};
 }
 

@@ -19,9 +19,9 @@ namespace server {
 // then gets the same response, but nothing else happens.
 class Arena {
  public:
-  // Loads the arena. If its season is over, the hero gets the prizes of that season, and a new one begins.
-  // `prizeSuffix` becomes part of the ids of the prizes.
-  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero,
+  // Loads the arena from this file; see ArenaFiles.h. If its season is over, the hero gets the prizes of that season,
+  // and a new one begins. `prizeSuffix` becomes part of the ids of the prizes.
+  Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero,
         const std::string& prizeSuffix, engine::DateTime now);
 
   struct RequestInfo {
@@ -48,7 +48,7 @@ class Arena {
   online::ArenaDto ToDto(const RequestInfo& info) const;
 
   const engine::Files& files;
-  const std::string name;  // of the record's file
+  const std::string fileName;  // without its extension
   const online::CharacterType hero;
   const engine::DateTime now;
   ArenaRecord record;

@@ -1,7 +1,7 @@
 #include "game/server/ArenaRequests.h"
 
 #include "game/online/Messages.h"
-#include "game/server/Authentication.h"
+#include "game/server/ArenaFiles.h"
 #include "game/server/OfferedTables.h"
 #include "game/server/RequestError.h"
 #include "game/server/Season.h"
@@ -26,14 +26,14 @@ ArenaRequest<Request> ParseArenaRequest(const RequestContext& context) {
   DeviceSession session = Authenticate(context);
   const Device& device = session.account.devices.GetOrCreate(session.device);
   return {.request = request,
-          .arena = ArenaOf(context, session.account, request.characterType),
+          .arena = ArenaOf(context, session, request.characterType),
           .info = {context.tables.Of(context, device.version), context.request.id, device.language}};
 }
 
 }  // namespace
 
-Arena ArenaOf(const RequestContext& context, const Account& account, online::CharacterType hero) {
-  return {context.files, account.id, hero, PrizeSuffix(context), context.now};
+Arena ArenaOf(const RequestContext& context, const DeviceSession& session, online::CharacterType hero) {
+  return {context.files, ArenaFileOf(session, hero), hero, PrizeSuffix(context), context.now};
 }
 
 std::string PrizeSuffix(const RequestContext& context) {

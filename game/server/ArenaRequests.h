@@ -2,12 +2,13 @@
 #include <string>
 
 #include "game/server/Arena.h"
+#include "game/server/Authentication.h"
 #include "game/server/RequestContext.h"
 
 // Requests about the arena. Arena has the rules.
 namespace server {
 
-Arena ArenaOf(const RequestContext& context, const Account& account, online::CharacterType hero);
+Arena ArenaOf(const RequestContext& context, const DeviceSession& session, online::CharacterType hero);
 
 // The end of the ids of all season prizes. It identifies the server, because all servers have the same seasons.
 std::string PrizeSuffix(const RequestContext& context);

@@ -15,12 +15,10 @@ std::string OpponentIdOf(const ArenaRecord& arena, int index) {
 
 // Each hero meets different opponents, because each has entered the arena for the first time at another moment
 // (`founded`). The player's id would differ as well. But it is random, and automatic runs of the game must always meet
-// the same opponents. Records of earlier versions have no `founded`. For these, the seed comes from the name of the
-// arena, which contains the player's id.
-int SeedOf(const ArenaRecord& arena, const std::string& arenaName, online::CharacterType hero) {
-  const bool isOldRecord = arena.founded == 0;
-  const std::string origin = isOldRecord ? arenaName : fmt::format("{} {}", online::ToId(hero), arena.founded);
-  const std::string digest = engine::DigestOf(fmt::format("{} {}", origin, arena.opponentSet));
+// the same opponents.
+int SeedOf(const ArenaRecord& arena, online::CharacterType hero) {
+  const std::string digest =
+      engine::DigestOf(fmt::format("{} {} {}", online::ToId(hero), arena.founded, arena.opponentSet));
   return std::stoi(digest.substr(0, 7), nullptr, 16);  // 7 hexadecimal digits fit into an int
 }
 
@@ -33,11 +31,10 @@ int LevelsBelow(int index, int stars) {
 
 }  // namespace
 
-std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
-                                                 online::CharacterType hero, const config::Tables& tables,
-                                                 const std::string& language) {
+std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, online::CharacterType hero,
+                                                 const config::Tables& tables, const std::string& language) {
   const int heroLevel = tables.levels.Clamp(arena.level);
-  const int firstSeed = SeedOf(arena, arenaName, hero);
+  const int firstSeed = SeedOf(arena, hero);
   std::vector<online::ArenaBotDto> opponents;
   for (int index = 0; index < opponentCount; ++index) {
     const int seed = firstSeed + index;

@@ -17,10 +17,8 @@ namespace server {
 // result.
 constexpr int opponentCount = 3;
 
-// `arenaName` is the name of the record's file.
-std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, const std::string& arenaName,
-                                                 online::CharacterType hero, const config::Tables& tables,
-                                                 const std::string& language);
+std::vector<online::ArenaBotDto> MakeOpponentSet(const ArenaRecord& arena, online::CharacterType hero,
+                                                 const config::Tables& tables, const std::string& language);
 
 // Returns the index of an opponent in the current set; nullopt if it is from an earlier one.
 std::optional<int> FindOpponent(const ArenaRecord& arena, const std::string& opponentId);

@@ -4,7 +4,6 @@
 
 #include "game/online/Messages.h"
 #include "game/server/ArenaRequests.h"
-#include "game/server/Authentication.h"
 #include "game/server/OfferedGifts.h"
 #include "game/server/RequestError.h"
 
@@ -15,18 +14,19 @@ namespace {
 using Rewards = std::vector<online::RewardDto>;
 
 // Everything the player has ever been granted, also what they have received. Returns nullopt if it can't be read.
-std::optional<Rewards> AllRewardsFor(const RequestContext& context, const Account& account) {
-  auto rewards = context.gifts.For(context, account.id);
+std::optional<Rewards> AllRewardsFor(const RequestContext& context, const DeviceSession& session) {
+  auto rewards = context.gifts.For(context, session.account.id);
   if (!rewards) return {};
   for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
-    std::ranges::copy(ArenaOf(context, account, hero).Prizes(), std::back_inserter(*rewards));
+    std::ranges::copy(ArenaOf(context, session, hero).Prizes(), std::back_inserter(*rewards));
   return rewards;
 }
 
-Rewards OpenRewardsFor(const RequestContext& context, const Account& account) {
-  auto rewards = AllRewardsFor(context, account);
+Rewards OpenRewardsFor(const RequestContext& context, const DeviceSession& session) {
+  auto rewards = AllRewardsFor(context, session);
   if (!rewards) throw RequestError{404, "the list of rewards can't be read"};
-  std::erase_if(*rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
+  std::erase_if(*rewards,
+                [&](const online::RewardDto& reward) { return session.account.consumed.Contains(reward.Id); });
   return *rewards;
 }
 
@@ -44,20 +44,21 @@ bool HasReceived(const Progress& progress, const std::string& reward, const std:
 
 std::string GetRewards(const RequestContext& context) {
   context.ParseRequest<online::RewardsRequest>();
-  return engine::ToWire(online::GetRewardsResponse{OpenRewardsFor(context, Authenticate(context).account)});
+  return engine::ToWire(online::GetRewardsResponse{OpenRewardsFor(context, Authenticate(context))});
 }
 
 // Despite the name of this request, the reward stays open. MarkReceivedRewards closes it.
 std::string ConsumeReward(const RequestContext& context) {
   const auto request = context.ParseRequest<online::ConsumeRewardRequest>();
-  const Rewards rewards = OpenRewardsFor(context, Authenticate(context).account);
+  const Rewards rewards = OpenRewardsFor(context, Authenticate(context));
   const auto reward = std::ranges::find(rewards, request.rewardId, &online::RewardDto::Id);
   if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
-void MarkReceivedRewards(const RequestContext& context, Account& account) {
-  const auto rewards = AllRewardsFor(context, account);
+void MarkReceivedRewards(const RequestContext& context, DeviceSession& session) {
+  Account& account = session.account;
+  const auto rewards = AllRewardsFor(context, session);
   if (!rewards || account.saves.empty()) return;
   const std::string suffix = PrizeSuffix(context);
   for (const online::RewardDto& reward : *rewards) {

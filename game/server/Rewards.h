@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "game/server/Authentication.h"
 #include "game/server/RequestContext.h"
 
 // Rewards that the server pays: gifts from its owner, and prizes of past arena seasons.
@@ -14,7 +15,7 @@ std::string GetRewards(const RequestContext& context);
 std::string ConsumeReward(const RequestContext& context);
 
 // Call this when an account has a new save. It finds out which rewards the player has received.
-void MarkReceivedRewards(const RequestContext& context, Account& account);
+void MarkReceivedRewards(const RequestContext& context, DeviceSession& session);
 
 // Call this when the player loses a save, because they continue with one from another device. They can then get those
 // rewards again that only the lost save contains.

@@ -2,6 +2,7 @@
 
 #include "engine/data/Base64.h"
 #include "game/online/Messages.h"
+#include "game/server/ArenaFiles.h"
 #include "game/server/Authentication.h"
 #include "game/server/OfferedTables.h"
 #include "game/server/RequestError.h"
@@ -21,11 +22,18 @@ online::PlayerProfile ProfileOf(const RequestContext& context, const Account& ac
           .linkedName = context.accounts.LinkedNameOf(account)};
 }
 
-// Takes the save of a device. Returns another save if the player must continue with that instead.
+// Takes the save of a device, which may have none. Returns another save if the player must continue with that instead.
 std::optional<std::string> TakeSave(const RequestContext& context, DeviceSession& session,
-                                    const std::string& deviceSave) {
-  const auto otherSave = ReceiveSave(context.files, session.account, session.device, deviceSave, context.now);
-  MarkReceivedRewards(context, session.account);
+                                    const std::optional<std::string>& deviceSave) {
+  Account& account = session.account;
+  const int64_t lastModified = account.lastModified;
+  // A device without a save gets the one that the server has. This also restores a save that the device has lost.
+  const std::optional<std::string> otherSave =
+      deviceSave ? ReceiveSave(context.files, account, session.device, *deviceSave, context.now)
+                 : LoadCurrentSave(context.files, account);
+  const bool isSaveNew = account.lastModified != lastModified;
+  KeepArenasWithSave(context.files, session, isSaveNew);
+  MarkReceivedRewards(context, session);
   return otherSave;
 }
 
@@ -39,9 +47,7 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   device.saveVersion = request.clientInfo.saveVersion;
   device.language = request.deviceInfo.language;
 
-  // A device without a save gets the one that the server has. This also restores a save that the device has lost.
-  const std::optional<std::string> saveToSend =
-      request.playerSave ? TakeSave(context, session, *request.playerSave) : LoadCurrentSave(context.files, account);
+  const std::optional<std::string> saveToSend = TakeSave(context, session, request.playerSave);
   // The response may get lost. EndSession finds out that the device has received it.
   device.sentMark = saveToSend ? account.saves.front().progress.mark : "";
   context.accounts.Save(account);
@@ -124,7 +130,7 @@ std::string EndSession(const RequestContext& context) {
   Device& device = session.account.devices.GetOrCreate(session.device);
   if (!device.sentMark.empty()) device.baseMark = std::exchange(device.sentMark, "");
 
-  if (request.playerSave) TakeSave(context, session, *request.playerSave);
+  if (request.playerSave) TakeSave(context, session, request.playerSave);
   context.accounts.Save(session.account);
   return {};
 }
@@ -153,7 +159,7 @@ std::string LinkProfile(const RequestContext& context) {
     return engine::ToWire(response);
   }
 
-  if (request.playerSave) TakeSave(context, session, *request.playerSave);
+  if (request.playerSave) TakeSave(context, session, request.playerSave);
   context.accounts.Link(account, request.name);  // also saves the account
   return engine::ToWire(
       online::LinkProfileResponse{account.id, PlayerIdWithSecret(context, account.id), ProfileOf(context, account)});

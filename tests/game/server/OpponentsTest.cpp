@@ -65,7 +65,7 @@ TEST(OpponentsTest, OpponentsUseAllFirstNames) {
   arena.results.resize(server::opponentCount);
   for (; arena.opponentSet < 200; ++arena.opponentSet) {
     std::set<std::string> names;
-    for (const auto& opponent : server::MakeOpponentSet(arena, "", CharacterType::Drow, GameTables(), "English")) {
+    for (const auto& opponent : server::MakeOpponentSet(arena, CharacterType::Drow, GameTables(), "English")) {
       names.insert(opponent.Name);
       firstNames.insert(opponent.Name.substr(0, opponent.Name.find(' ')));
     }

@@ -562,6 +562,37 @@ TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
   EXPECT_EQ(status, 200) << "unreadable tables must not block players";
 }
 
+// Otherwise, players could win stars with crystals that they have again afterwards.
+TEST_F(ServerTest, StarsBelongToTheSaveInWhichTheyWereWon) {
+  const auto hero = online::CharacterType::Dwarf;
+  const auto win = [&] {
+    const auto arena = Send<online::ArenaResponse>("pvp/get_arena", online::ArenaRequest{hero, 0, 20}, key).Arena;
+    Send<online::FinishFightResponse>(
+        "pvp/finish_fight",
+        online::FinishFightRequest{arena->Bots.at(0).Id, hero, online::ArenaFightResultEnum::BotLoss}, key);
+  };
+  const auto stars = [&] {
+    return Send<online::GetRatingsResponse>("pvp/get_season", online::GetRatingsRequest{hero}, key)
+        .Season->OwnPosition->Stars;
+  };
+  const std::string begin = SaveOf({.experience = 10}), less = SaveOf({.experience = 20}),
+                    more = SaveOf({.experience = 30}), most = SaveOf({.experience = 40});
+  player = Register("A", begin);
+  Start("B", begin);
+  win();
+  Start("A", begin);
+  EXPECT_EQ(stars(), 0) << "the save with the victory hasn't arrived";
+  End(more);
+  EXPECT_EQ(Start("B", less), more);
+  EXPECT_EQ(stars(), 0) << "the player has lost that save";
+
+  win();
+  Start("B", most);
+  EXPECT_EQ(stars(), 1) << "the game was killed, and sends its save now";
+  EXPECT_EQ(Start("A", more), most);
+  EXPECT_EQ(stars(), 1);
+}
+
 TEST_F(ServerTest, ArenaUsesTheTablesThatPlayersGet) {
   Register("A", SaveOf({}));
   config::TablesDocument document = tables::ReadTables(engine::ContentFolder() / "tables");
