@@ -57,15 +57,15 @@ void LosePortal(const Location& location) {
 
 // The game server grants the reward.
 model::Loot WinArena(const Location&, const LootRecipient&) {
-  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
+  app::Session<arena::Arena>().End(online::heroWon);
   return {};
 }
 void LoseArena(const Location&) {
-  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
+  app::Session<arena::Arena>().End(online::heroLost);
 }
 // The hero gets the token back and chooses another opponent.
 void CancelArenaFight() {
-  app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
+  app::Session<arena::Arena>().End(online::noResult);
   App::FSM().Event(app::Event::ShowArena);
 }
 

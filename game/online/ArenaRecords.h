@@ -12,9 +12,12 @@
 // fights, and seasons in which each hero has a rank. Stars are how players see their rating.
 namespace online {
 
-// The bot is the opponent, so BotLoss means that the player won. Saves contain these numbers, so only add new members
-// at the end.
+// Messages call the opponent a bot, and name the result of a fight from its point of view. Saves contain these numbers,
+// so only add new members at the end.
 enum class ArenaFightResultEnum { Unknown, BotLoss, BotWin };
+constexpr auto heroWon = ArenaFightResultEnum::BotLoss, heroLost = ArenaFightResultEnum::BotWin;
+// A cancelled fight counts as if it had never begun. So this is also the result if there was no fight yet.
+constexpr auto noResult = ArenaFightResultEnum::Unknown;
 
 // The id of a class's hero in all tables.
 constexpr const char* ToId(CharacterType type) {

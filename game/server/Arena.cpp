@@ -77,7 +77,7 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int heroLevel)
   GiveUpFight(record);
   record.refreshTokens.count = std::max(0, record.refreshTokens.count - 1);
   ++record.opponentSet;
-  record.results.assign(opponentCount, noResult);
+  record.results.assign(opponentCount, online::noResult);
   AddHandled({.id = info.requestId});
   Save();
   return ToDto(info);

@@ -19,13 +19,13 @@ static void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum r
   arena.openFight = ArenaRecord::noFight;
   arena.results.at(static_cast<size_t>(opponent)) = result;
 
-  const bool isCancelled = result == noResult;
+  const bool isCancelled = result == online::noResult;
   if (isCancelled) {
     arena.fightTokens.count = foundation::Sum(arena.fightTokens.count, 1);  // returns the token
     return;
   }
   arena.hasFought = true;
-  if (result == heroWon) {
+  if (result == online::heroWon) {
     ++arena.stars;
   } else {
     int& lostStars = arena.lostStars.at(static_cast<size_t>(opponent));  // stored for `UndoDefeat`
@@ -39,7 +39,7 @@ static void UndoDefeat(ArenaRecord& arena, int opponent) {
 }
 
 void GiveUpFight(ArenaRecord& arena) {
-  if (arena.openFight != ArenaRecord::noFight) CountResult(arena, arena.openFight, heroLost);
+  if (arena.openFight != ArenaRecord::noFight) CountResult(arena, arena.openFight, online::heroLost);
 }
 
 bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
@@ -52,8 +52,8 @@ bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
 
   // No fight is open, so a report is late or got lost.
   const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
-  if (lastResult == heroWon) return false;  // nobody fights an opponent again after beating them
-  if (lastResult == heroLost)
+  if (lastResult == online::heroWon) return false;  // nobody fights an opponent again after beating them
+  if (lastResult == online::heroLost)
     UndoDefeat(arena, opponent);  // this report is probably late, so `GiveUpFight` has already counted a defeat
   else
     BeginFight(arena, opponent);  // the report of the beginning got lost

@@ -9,12 +9,6 @@ namespace server {
 //
 // Opponents are given by their index.
 
-// Messages call the opponent bot, and name the results from its point of view.
-constexpr online::ArenaFightResultEnum heroWon = online::ArenaFightResultEnum::BotLoss;
-constexpr online::ArenaFightResultEnum heroLost = online::ArenaFightResultEnum::BotWin;
-// A cancelled fight counts as if it had never begun. So this is also the result if there was no fight yet.
-constexpr online::ArenaFightResultEnum noResult = online::ArenaFightResultEnum::Unknown;
-
 void BeginFight(ArenaRecord& arena, int opponent);
 
 // Call this when the game is back in the arena. If the end of a fight hasn't been reported by then, the hero has lost.

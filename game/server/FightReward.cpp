@@ -34,7 +34,7 @@ online::LeagueEnterRewardDto RewardOfLeague(int league, const std::string& fight
 online::FightRewardDto TakeFightReward(ArenaRecord& arena, online::ArenaFightResultEnum result,
                                        const std::string& fightId, const config::Tables& tables) {
   online::FightRewardDto reward{.FightResult = result};
-  if (result == heroWon) reward.FightWinReward = RewardOfVictory(arena.level, fightId, tables);
+  if (result == online::heroWon) reward.FightWinReward = RewardOfVictory(arena.level, fightId, tables);
 
   const int highestLeague = LeagueAt(arena.mostStars);
   if (LeagueAt(arena.stars) > highestLeague) reward.LeagueEnterReward = RewardOfLeague(LeagueAt(arena.stars), fightId);

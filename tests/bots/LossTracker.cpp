@@ -30,7 +30,8 @@ LossTracker::Amounts LossTracker::Owned() const {
     amounts[kind] = static_cast<float>(amount);
   amounts["free spins of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeSpins());
   for (const auto& [kind, token] : engine::Members<arena::Token>())
-    amounts[fmt::format("{} in the arena", kind)] = static_cast<float>(app::Session<arena::Arena>().Tokens(token));
+    amounts[fmt::format("{} in the arena", kind)] =
+        static_cast<float>(app::Session<arena::Arena>().tokens.Count(token));
   return amounts;
 }
 

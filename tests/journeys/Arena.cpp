@@ -91,21 +91,21 @@ TEST_F(Arena, NamesOfOpponentsFollowTheLanguage) {
 
 TEST_F(Arena, QuickClicksFindNewOpponentsOnce) {
   EnterArena();
-  const int tokens = TheArena().Tokens(arena::Token::Refresh);
+  const int tokens = TheArena().tokens.Count(arena::Token::Refresh);
   Tap("ArenaScreen/Content/Standing/Others");
   for (int taps = 0; taps < 8; ++taps) {
     Play(0.12);
     Tap(engine::Input::Pointer());
   }
   Play(0.5);
-  EXPECT_EQ(TheArena().Tokens(arena::Token::Refresh), tokens - 1);
+  EXPECT_EQ(TheArena().tokens.Count(arena::Token::Refresh), tokens - 1);
 }
 
 // The tokens refill while the player is deciding whether to buy crystals for more.
 TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
   EnterArena();
   app::App::SavedGame().Account().ChangeCrystals(-app::App::SavedGame().Account().Crystals(), "gift");
-  while (TheArena().Tokens(arena::Token::Refresh) > 0) {
+  while (TheArena().tokens.Count(arena::Token::Refresh) > 0) {
     TheArena().RequestNewOpponents();
     Play(0.5);
   }
@@ -114,7 +114,7 @@ TEST_F(Arena, NobodyHasToBuyATokenThatTheyGetForFree) {
   Play(0.5);
   Tap("ArenaTokensWindow/Content/Buttons/Buy");
   WaitFor("ShortageWindow/Content/Buttons/Buy");
-  SetDate(Hero().Context().clock.Time() + TheArena().TimeToNextToken(arena::Token::Refresh));
+  SetDate(Hero().Context().clock.Time() + TheArena().tokens.TimeToNext(arena::Token::Refresh));
   Play(2);
   EXPECT_EQ(TopWindow(), &Gui().GetWindow<ui::ArenaScreen>());
 }
@@ -131,11 +131,11 @@ TEST_F(Arena, TokensFollowTheTimeServerInsteadOfTheComputersClock) {
   EnterArena();
   Fight(false);
   ReturnToArena("DefeatWindow/Content/Buttons/Back");
-  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 2);
+  EXPECT_EQ(TheArena().tokens.Count(arena::Token::Fight), 2);
   const engine::DateTime now = engine::DateTime::UtcNow();
   app::App::Service<online::GameClock>().serverTime = online::NtpTime(now + std::chrono::hours(2), now);
   Play(1);
-  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3);
+  EXPECT_EQ(TheArena().tokens.Count(arena::Token::Fight), 3);
 }
 
 TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
@@ -166,7 +166,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   app::App::Game().onFightFailed.Raise("Can't spawn the opponent");
   WaitForState("ArenaState");
   Play(1);
-  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "a fight that never began costs no token";
+  EXPECT_EQ(TheArena().tokens.Count(arena::Token::Fight), 3) << "a fight that never began costs no token";
 
   int counted = 0;  // for the quest
   const auto connection =

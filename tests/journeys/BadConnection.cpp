@@ -149,7 +149,7 @@ TEST_F(BadConnection, PurchaseStaysEvenIfTheServerNeverConfirmsIt) {
   ReachLevel(20);
   app::App::SavedGame().Account().ChangeCrystals(1000, "gift");
   Play(1);
-  const auto tokens = [] { return app::Session<arena::Arena>().Tokens(arena::Token::Fight); };
+  const auto tokens = [] { return app::Session<arena::Arena>().tokens.Count(arena::Token::Fight); };
   const int before = tokens();
   const auto answer = server.answer;
   server.answer = [&](const Request& request) {

@@ -541,13 +541,13 @@ void PurchaseValues::ArenaTokens() {
   Visit(app::Event::ShowArena, "ArenaState");
   auto& arena = app::Session<arena::Arena>();
   Play(1);
-  while (arena.Tokens(Token::Refresh) > 0) {
+  while (arena.tokens.Count(Token::Refresh) > 0) {
     arena.RequestNewOpponents();
     Play(0.2);
   }
   const engine::Object& card = Open<ui::ArenaTokensWindow>(Token::Refresh, [] {});
   Buy("new opponents in the arena",
-      {{TextOf(card, "Buttons/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
+      {{TextOf(card, "Buttons/Buy/Text"), [&] { return arena.tokens.Count(Token::Refresh); }},
        {PriceIn(TextOf(card, "Buttons/Buy/Price/Amount")), Crystals}},
       [&] {
         arena.Buy(Token::Refresh, arena::PaymentMethod::Crystals);

@@ -95,27 +95,28 @@ TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
   Play();
   Restart();
   EXPECT_EQ(arena->Opponents()[1].Result, BotWin);
-  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight) - 1);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), arena->tokens.Max(Token::Fight) - 1);
   arena->Begin(1);
   arena->End(Unknown);
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight) - 1) << "the fight never took place";
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), arena->tokens.Max(Token::Fight) - 1) << "the fight never took place";
 }
 
 TEST_F(ArenaTest, PurchasedTokensSurviveARestart) {
-  savedGame->Account().ChangeCrystals(arena->Price(Token::Fight), "gift");
+  savedGame->Account().ChangeCrystals(arena->tokens.Price(Token::Fight), "gift");
   server.answer = {};
-  const int expected = arena->Tokens(Token::Fight) + arena->TokensFor(Token::Fight, arena::PaymentMethod::Crystals);
+  const int expected =
+      arena->tokens.Count(Token::Fight) + arena->tokens.CountFor(Token::Fight, arena::PaymentMethod::Crystals);
   arena->Buy(Token::Fight, arena::PaymentMethod::Crystals);
   EXPECT_EQ(Crystals(), 0);
-  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), expected);
   server.answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), expected);
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), expected);
   EXPECT_THROW(arena->Buy(Token::Fight, arena::PaymentMethod::Crystals), std::exception);
-  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), expected);
 }
 
 // A fight against an opponent who is about to be replaced wouldn't count.
@@ -127,7 +128,7 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   Play();
   EXPECT_TRUE(arena->CanFight(0));
   EXPECT_NE(arena->Opponents()[0].Id, before);
-  EXPECT_EQ(arena->Tokens(Token::Refresh), arena->MaxTokens(Token::Refresh) - 1);
+  EXPECT_EQ(arena->tokens.Count(Token::Refresh), arena->tokens.Max(Token::Refresh) - 1);
 
   server.answer = [&](const services::Request& request) {
     return request.path == "pvp/refresh_arena" ? services::Reply{400, ""} : real.Handle(request, context.now);
@@ -141,32 +142,32 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
 }
 
 TEST_F(ArenaTest, NewOpponentsCostNothingIfTheServerDoesntRespond) {
-  const int tokens = arena->Tokens(Token::Refresh);
+  const int tokens = arena->tokens.Count(Token::Refresh);
   server.answer = [](const services::Request&) { return services::Reply{400, ""}; };
   arena->RequestNewOpponents();
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Refresh), tokens) << "the server hasn't taken any";
+  EXPECT_EQ(arena->tokens.Count(Token::Refresh), tokens) << "the server hasn't taken any";
 }
 
 TEST_F(ArenaTest, NewOpponentsCostATokenEvenIfTheGameCloses) {
-  const int tokens = arena->Tokens(Token::Refresh);
+  const int tokens = arena->tokens.Count(Token::Refresh);
   arena->RequestNewOpponents();
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Refresh), tokens - 1);
+  EXPECT_EQ(arena->tokens.Count(Token::Refresh), tokens - 1);
 }
 
 TEST_F(ArenaTest, TokensRefillByTheGamesClock) {
-  const int most = arena->MaxTokens(Token::Fight);
+  const int most = arena->tokens.Max(Token::Fight);
   const auto mark = [&] { return server::ProgressOf(*savedGame->GetSaveForServer()).mark; };
   context.now = context.now + std::chrono::days(365);  // by mistake
   Fight(0, BotWin);
   context.now = context.now - std::chrono::days(365);
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), most - 1);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), most - 1);
   const std::string before = mark();
-  context.now = context.now + arena->TimeToNextToken(Token::Fight);
+  context.now = context.now + arena->tokens.TimeToNext(Token::Fight);
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), most);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), most);
   EXPECT_EQ(mark(), before) << "nobody has played in between";
 }
 
@@ -177,17 +178,17 @@ TEST_F(ArenaTest, SaveOfAnEarlierVersionTakesOverTheServersTokensOnce) {
       online::RefillTokensRequest{.fightTokens = bought, .characterType = account::TypeOf(savedGame->Hero())});
   arena->Buy(Token::Fight, arena::PaymentMethod::Video);
   Play();
-  const int tokens = arena->MaxTokens(Token::Fight) + bought;  // without those that another save has paid for
+  const int tokens = arena->tokens.Max(Token::Fight) + bought;  // without those that another save has paid for
   savedGame->Hero().Record().progress.fightTokens = {};
   savedGame->ForceSave();
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Fight), tokens);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), tokens);
   server.answer = {};
   Fight(0, BotWin);
   server.answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
   arena->Reload();
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), tokens - 1);
+  EXPECT_EQ(arena->tokens.Count(Token::Fight), tokens - 1);
 }
 
 TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {

@@ -62,7 +62,7 @@ void ArenaScreen::Open() {
   Screen::Open();
   // Refresh() selects the first one that can be fought, but only if there seem to be new ones.
   shownOpponents.clear();
-  TheArena().End(online::ArenaFightResultEnum::Unknown);  // cancels a fight that was begun, but never took place
+  TheArena().End(online::noResult);  // cancels a fight that was begun, but never took place
   TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
 }
@@ -105,13 +105,13 @@ void ArenaScreen::OnUpdate() {
 
 // Tokens refill while the player watches. A timer with no time left is hidden.
 void ArenaScreen::ShowTokens() {
-  const int fights = TheArena().Tokens(Token::Fight), refreshes = TheArena().Tokens(Token::Refresh);
-  fightTokens->SetText(Translate("arena_fights", fights, TheArena().MaxTokens(Token::Fight)));
-  nextFightToken->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
+  const int fights = TheArena().tokens.Count(Token::Fight), refreshes = TheArena().tokens.Count(Token::Refresh);
+  fightTokens->SetText(Translate("arena_fights", fights, TheArena().tokens.Max(Token::Fight)));
+  nextFightToken->RefreshTimer(TheArena().tokens.TimeToNext(Token::Fight));
   // On other buttons, a number alone is a price. So the maximum is there, too.
-  refreshTokens->SetText(fmt::format("{} / {}", refreshes, TheArena().MaxTokens(Token::Refresh)));
+  refreshTokens->SetText(fmt::format("{} / {}", refreshes, TheArena().tokens.Max(Token::Refresh)));
   // The next refresh token only matters when there is none left.
-  nextRefreshToken->RefreshTimer(refreshes > 0 ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
+  nextRefreshToken->RefreshTimer(refreshes > 0 ? engine::TimeSpan() : TheArena().tokens.TimeToNext(Token::Refresh));
 }
 
 const char* ArenaScreen::WhyNoFight() const {
@@ -148,7 +148,7 @@ void ArenaScreen::SuggestNewOpponents() {
 void ArenaScreen::Fight() {
   const int chosen = opponents->Selected();
   if (!TheArena().CanFight(chosen)) return;
-  if (TheArena().Tokens(Token::Fight) < 1) {
+  if (TheArena().tokens.Count(Token::Fight) < 1) {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Fight, [this] { Fight(); });
     return;
   }
@@ -159,7 +159,7 @@ void ArenaScreen::Fight() {
 }
 
 void ArenaScreen::RequestNewOpponents() {
-  if (TheArena().Tokens(Token::Refresh) < 1) {
+  if (TheArena().tokens.Count(Token::Refresh) < 1) {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Refresh, [this] { RequestNewOpponents(); });
     return;
   }

@@ -20,7 +20,7 @@ using arena::Token;
 namespace {
 
 std::string TextOf(Token kind, PaymentMethod method) {
-  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, method),
+  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().tokens.CountFor(kind, method),
                      kind == Token::Fight ? "token-fight" : "token-refresh");
 }
 
@@ -38,14 +38,14 @@ void ArenaTokensWindow::Show(Token newKind, std::function<void()> then) {
 
 void ArenaTokensWindow::OnUpdate() {
   if (!IsOpen()) return;
-  if (TheArena().Tokens(kind) > 0) return Close();  // a new token has arrived in the meantime
-  more->RefreshTimer(TheArena().TimeToNextToken(kind));
+  if (TheArena().tokens.Count(kind) > 0) return Close();  // a new token has arrived in the meantime
+  more->RefreshTimer(TheArena().tokens.TimeToNext(kind));
 }
 
 void ArenaTokensWindow::Refresh() {
   sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
   amount->SetText(TextOf(kind, PaymentMethod::Crystals));
-  price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
+  price->Show(config::CurrencyEnum::Hard, TheArena().tokens.Price(kind));
   auto& videos = app::Session<shop::Advertisements>();
   video->Show(kind == Token::Fight ? videos.arenaFightToken : videos.arenaRefreshToken,
               TextOf(kind, PaymentMethod::Video), {.onWatched = [this] { FinishPurchase(PaymentMethod::Video); }});
@@ -55,7 +55,7 @@ void ArenaTokensWindow::Buy() {
   app::Session<shop::Payments>().Charge(
       {.paymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
        .wallet = app::App::SavedGame().Account().wallet,
-       .price = TheArena().Price(kind),
+       .price = TheArena().tokens.Price(kind),
        .action = [this] { FinishPurchase(PaymentMethod::Crystals); },
        .isPossible = [this] { return IsOpen(); }});  // it closes when the player gets a token for free
 }

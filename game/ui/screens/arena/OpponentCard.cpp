@@ -35,8 +35,8 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
 
   name->SetText(opponent.Name);
   level->SetText(LevelText(Tables().levels.Clamp(opponent.Level)));
-  beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
-  winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
+  beaten->SetActive(opponent.Result == online::heroWon);
+  winner->SetActive(opponent.Result == online::heroLost);
   ShowEach(skill, KnownSkills(opponent), [](SkillPicture& picture, const std::string& id) { picture.Show(id); });
   const std::string newDressed = fmt::format("{} {}", opponent.Id, opponent.Level);
   if (std::exchange(dressed, newDressed) != newDressed) Dress(opponent);

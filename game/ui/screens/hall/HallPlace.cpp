@@ -67,7 +67,7 @@ std::string SeasonTimeLeft() {
   return TimeTo("arena_seasonend", app::Session<arena::Arena>().SeasonTimeLeft());
 }
 bool HasFights() {
-  return app::Session<arena::Arena>().Tokens(arena::Token::Fight) > 0 ||
+  return app::Session<arena::Arena>().tokens.Count(arena::Token::Fight) > 0 ||
          app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena);
 }
 
