@@ -9,9 +9,10 @@ using config::ParameterEnum;
 
 // One use of a skill
 
-// Returns how often the payload hits a target: when it is launched and, if it lasts longer, again on each tick.
+// Returns how often the payload hits a target: when it is launched and, if it lasts longer, again on each tick. Some
+// hit nobody twice.
 static int Hits(const Payload& payload, const AttackPart& part) {
-  const bool hitsOnce = payload.tick <= 0;
+  const bool hitsOnce = payload.tick <= 0 || payload.isUniqueTargeting;
   if (hitsOnce) return 1;
   const bool endsWithPart = payload.durationType == Payload::DurationTypes::Channeling;
   const float duration = endsWithPart ? part.duration : payload.duration;

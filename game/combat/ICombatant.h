@@ -22,6 +22,7 @@ struct ICombatant : ITargetable {
   // Returns the point that it reaches if it moves straight to this one. A wall may stop it on the way. Both are in the
   // frame of its room.
   virtual engine::Vector2 ClampPosition(engine::Vector2 point) const = 0;
+  virtual bool IsAnnouncingHeavyBlow() const = 0;  // it is about to strike, unless something stops it
 
   // Side effects of hits
   virtual void ApplyBuff(std::shared_ptr<const BuffEffect> effect) = 0;

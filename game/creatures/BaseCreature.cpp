@@ -9,6 +9,7 @@
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/CreatureAnimation.h"
 #include "game/creatures/CreatureSounds.h"
+#include "game/creatures/DangerMark.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/HitGlow.h"
@@ -237,6 +238,11 @@ Vector3 BaseCreature::ProjectileStart() {
   constexpr float heightAboveFloor = 1;
   const float floor = LocalToWorld(LocalPosition()).y;
   return {Position().x, floor + heightAboveFloor, Position().z};
+}
+
+bool BaseCreature::IsAnnouncingHeavyBlow() const {
+  const auto* mark = Owner().Get<DangerMark>();  // null if it has never struck a heavy blow
+  return mark && mark->IsFilling();
 }
 
 void BaseCreature::AttachAgent() {

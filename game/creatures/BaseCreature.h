@@ -103,6 +103,7 @@ class BaseCreature : public world::PlaceableBehaviour, public combat::ICombatant
   // Whether its blows follow the target until they strike. Those of monsters hit where the monster faced when the
   // attack began, so that players can dodge.
   virtual bool AimsUntilStrike() const { return false; }
+  bool IsAnnouncingHeavyBlow() const override;
 
   // Movement. The agent finds the way and keeps clear of others.
   virtual void AttachAgent();

@@ -106,9 +106,6 @@ void RunningAttack::Stop() {
   if (part) EndPart();
   execution->isOver = true;
   creature.Animation().StopFlying();
-  // If it was a heavy blow that hadn't struck yet, players see that they have stopped it.
-  const bool hasStruck = execution->TimeToStrike() <= 0;
-  if (!hasStruck && HeavyBlowTarget()) creature.Game().onHeavyBlowStopped.Raise(creature);
 }
 
 // How fast the time of the attack passes. 1 is as fast as the animation was made.

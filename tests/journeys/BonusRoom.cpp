@@ -75,6 +75,17 @@ TEST_F(BonusRoom, HeroOnlyLeavesOnceAllMonstersAreDead) {
   PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
 }
 
+// Otherwise, a click on the hole would seem to do nothing until the fight is over.
+TEST_F(BonusRoom, HeroLeavesAFightForAHoleBesideThem) {
+  CustomDungeon().monsterSignatures = app::App::Service<config::Tables>().dungeons.At(0).monsterSignatures;
+  WaitForState("GameState", 10);
+  PlayUntil("fight in a room with a hole", 120, [] { return FindEntrance() && Fighter().IsAttacking(); });
+  FindEntrance()->Owner().SetPosition(Fighter().Position() + engine::Vector3{2, 0, 0});
+  FindEntrance()->OnClick();
+  PlayUntil("fall into the hole", 3, [] { return Fighter().StateName() == "BonusHopState"; });
+  EXPECT_FALSE(creatures::MonstersIn(HeroRoom()).IsEmpty());
+}
+
 // The usual jump can be too short for such a hole.
 TEST_F(BonusRoom, HeroJumpsIntoAHoleInACorner) {
   WaitForState("GameState", 10);

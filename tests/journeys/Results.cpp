@@ -18,6 +18,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/model/items/ItemFactory.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/run/Run.h"
 #include "game/shop/Advertisements.h"
@@ -59,6 +60,7 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
 
   const int level = Hero().Level();
   Hero().inventory.capacity = Hero().inventory.Count();
+  model::EquipTypicalGear(Hero().equipment, {Hero().playerClass, Hero().sex}, 20, Hero().Context().tables);
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   EXPECT_TRUE(resurrection.IsAvailable()) << "for the next boss";
@@ -80,7 +82,7 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_FALSE(Shown<ui::CellView>("VictoryWindow/Content/Panel/Items").empty());
   const auto texts = Shown<engine::Label>("VictoryWindow/Content/Panel/Items");
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
-      << "the bag was full, so an item is sold";
+      << "the bag was full, and the hero has better gear";
 
   Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(Hero().Level() + 1)) + 1);
   WaitFor("LevelUpWindow/Content/Confirm");

@@ -20,8 +20,7 @@ Monsters FindThoseAboutToStrike(BaseCreature& hero) {
   if (!hero.CurrentRoom()) return {};
   Monsters monsters = MonstersIn(*hero.CurrentRoom()).All();
   std::erase_if(monsters, [](BaseMonster* monster) {
-    const auto* mark = monster->Owner().Get<DangerMark>();  // null if it has never struck a heavy blow
-    const bool isAboutToStrike = monster->IsAlive() && mark && mark->IsFilling();
+    const bool isAboutToStrike = monster->IsAlive() && monster->IsAnnouncingHeavyBlow();
     return !isAboutToStrike;
   });
   return monsters;

@@ -182,8 +182,9 @@ void HeroBody::IdleState_Update() {
 
 void HeroBody::MoveState_Update() {
   BaseCreature::MoveState_Update();  // also calls `StartSkillWithoutTarget`
-  if (IsMoving()) TakeNextStep();
-  if (IsMoving() && bonusHop.CanStart()) Send(Event::StartBonusHop);
+  if (!IsMoving()) return;
+  if (bonusHop.CanStart()) return Send(Event::StartBonusHop);  // even if there are enemies to fight
+  TakeNextStep();
 }
 
 void HeroBody::TakeNextStep() {

@@ -113,14 +113,6 @@ bool Workshop::CanCraft(GearTypeEnum slot, RarityEnum rarity) const {
   return MaxAffordable(itemPrices.GetCraftingCost(slot, rarity, hero.Level())) > 0;
 }
 
-int Workshop::CountCraftable() const {
-  int count = 0;
-  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
-    for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) count += CanCraft(slot, rarity);
-  }
-  return count;
-}
-
 int Workshop::SellFound(const Gear& gear, const online::Reason& reason) {
   const int price = itemPrices.GetSellPrice(gear);
   context.analytics.ReportResource(gear.TypeID(), 1, reason, gear.Details());

@@ -24,7 +24,6 @@ class Workshop {
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
   bool CanCraft(config::GearTypeEnum slot, config::RarityEnum rarity) const;  // with what the hero has, at their level
-  int CountCraftable() const;                                                 // of all slots and rarities
 
   // Sells or recycles gear that has just been found. It never enters the bag, where it would be announced as new.
   int SellFound(const Gear& gear, const online::Reason& reason);  // returns the gold received

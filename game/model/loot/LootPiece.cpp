@@ -2,7 +2,6 @@
 
 #include "game/config/CurrencyItems.h"
 #include "game/model/account/Account.h"
-#include "game/model/items/BetterGear.h"
 #include "game/model/items/Stackable.h"
 #include "game/model/items/Workshop.h"
 
@@ -63,21 +62,16 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
 }
 
 // The player chooses for each rarity what happens to found gear. But this choice counts for all their heroes, and what
-// one has no use for may be what another needs. So gear is kept if it is better than what the hero wears and has in the
-// bag, as long as there is room.
+// one has no use for may be what another needs. So gear is kept if it is better than what the hero wears.
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account) {
   using Action = AutoOperationLootSetting::ActionType;
   const Hero& hero = account.SelectedHero();
-  const Equipment& worn = hero.equipment;
-  const bool isFull = hero.inventory.IsFull();
-  const auto spare = BetterGear(hero.inventory, worn).Find(gear.slot);
-  const bool isNeeded = worn.IsBeatenBy(gear) && (!spare || worn.PowerOf(gear) > worn.PowerOf(*spare));
-  if (isNeeded && !isFull) return LootPiece::Fates::Kept;
+  if (hero.equipment.IsBeatenBy(gear)) return LootPiece::Fates::Kept;
 
   const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
   if (chosen == Action::Sell) return LootPiece::Fates::AutoSell;
   if (chosen == Action::Recycle) return LootPiece::Fates::AutoRecycle;
-  return isFull ? LootPiece::Fates::OverflowSell : LootPiece::Fates::Kept;
+  return hero.inventory.IsFull() ? LootPiece::Fates::OverflowSell : LootPiece::Fates::Kept;
 }
 
 void LootPiece::PickUp(Account& account, const online::Reason& reason) {

@@ -30,8 +30,8 @@ struct LootPiece {
   // Adds it to the hero's items or money. Gear always finds room, even in a full bag. For rewards, prizes and presents.
   void GiveTo(Account& account, const online::Reason& reason);
   // For loot that the hero finds on the way, in a dungeon or while the game is closed. Players can choose to have found
-  // gear sold or recycled automatically. That never happens to gear that is better than what the hero has, as long as
-  // there is room. Gear that doesn't fit into the bag is sold.
+  // gear sold or recycled automatically, and gear that doesn't fit into the bag is sold. Neither happens to gear that
+  // is better than what the hero wears.
   void PickUp(Account& account, const online::Reason& reason);
 
   static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear, or anything that stacks

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/ICombatant.h"
@@ -59,13 +60,18 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 }
 
 void SpawnedPayload::HitTarget(ITargetable& target) {
+  auto* creature = dynamic_cast<ICombatant*>(&target);
+  const bool wasAboutToStrike = creature && creature->IsAnnouncingHeavyBlow();
+
   ShowHitOn(target.Transform(), Definition().targetOnHitVisualEffect);
   if (!Definition().isNoDamage)
     target.TakeDamage(*strike, &Sender(), PushOf(*strike, origin, position, PositionOf(target)));
-
-  auto* creature = dynamic_cast<ICombatant*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();
   if (hasSurvived) ApplyEffectsTo(*creature);
+
+  // Players are praised for what their skills stop. A hero can also kill the attacker without them.
+  const bool isStopped = wasAboutToStrike && !creature->IsAnnouncingHeavyBlow();
+  if (isStopped && strike->execution->attack->IsSkill()) app::App::Game().onHeavyBlowStopped.Raise(*creature);
 }
 
 void SpawnedPayload::ShowHitOn(engine::Object& object, const std::string& visualEffect) const {

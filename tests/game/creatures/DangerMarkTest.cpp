@@ -82,30 +82,16 @@ TEST_F(DangerMarkTest, CurseStaysBehindIfTheHeroLeavesTheRoom) {
 }
 
 TEST_F(DangerMarkTest, PlayersSeeThatTheyGotAwayFromAHeavyBlow) {
-  int stopped = 0, dodged = 0;
-  const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++stopped; });
+  int dodged = 0;
   const auto onDodged = game.onHeavyBlowDodged.Connect([&](const combat::ITargetable&) { ++dodged; });
-  const struct {
-    const char* what;
-    std::function<void(Monster&)> answer;
-    int stopped, dodged;
-  } answers[] = {
-      {"none", [](Monster&) {}, 0, 0},
-      {"a leap", [this](Monster&) { hero.Owner().SetPosition({-5, 0, 0}); }, 0, 1},
-      {"a stun", [](Monster& troll) { troll.Stun(std::make_shared<combat::StunEffect>()); }, 1, 0},
-      {"the death of the attacker", [](Monster& troll) { troll.Die(); }, 1, 0},
-  };
-  for (const auto& [what, answer, expectedStopped, expectedDodged] : answers) {
-    stopped = dodged = 0;
-    hero.Owner().SetPosition({1, 0, 1});
-    hero.Stats().damageTaken = 0;
-    Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
-    troll.SetCurrentTarget(&hero);
-    Seconds(1);
-    answer(troll);
-    Seconds(2);
-    EXPECT_EQ(stopped, expectedStopped) << what;
-    EXPECT_EQ(dodged, expectedDodged) << what;
-    if (troll.IsAlive()) troll.Die();
-  }
+  hero.Owner().SetPosition({1, 0, 1});
+  Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
+  troll.SetCurrentTarget(&hero);
+  Seconds(2.5);
+  EXPECT_EQ(dodged, 0);
+  troll.Send(Event::Attack);
+  Seconds(1);
+  hero.Owner().SetPosition({-5, 0, 0});
+  Seconds(1);
+  EXPECT_EQ(dodged, 1);
 }

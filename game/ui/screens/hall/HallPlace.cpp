@@ -10,7 +10,6 @@
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -50,11 +49,6 @@ bool HasBosses() {
   return portals.HasUnseenBosses() || portals.HasUnclaimedReward();
 }
 
-std::string RecipesReady() {
-  const int count = model::Workshop(Hero()).CountCraftable();
-  return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
-}
-
 // Signs are updated once a minute, so they don't show seconds: the last minute reads "1m".
 std::string TimeTo(const char* term, engine::TimeSpan left) {
   constexpr engine::TimeSpan minute = std::chrono::minutes(1);
@@ -88,12 +82,12 @@ std::string FreeSpin() {
 
 struct Row {
   app::Event place;
-  std::string (*signText)();                 // empty if nothing is waiting there
-  bool (*hasNews)() = [] { return false; };  // whether there is something new to look at or to do
+  std::string (*signText)() = [] { return std::string(); };  // empty if nothing is waiting there
+  bool (*hasNews)() = [] { return false; };                  // whether there is something new to look at or to do
 };
 
 constexpr Row rows[] = {
-    {app::Event::ShowCraft, RecipesReady},
+    {app::Event::ShowCraft},
     {app::Event::ShowTower, HighestFloor},
     {app::Event::ShowInvasionPortals, WaitingBosses, HasBosses},
     {app::Event::ShowMaze, MazeTokens},

@@ -52,16 +52,17 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
 }
 
 // The setting counts for all heroes. A new one needs gear that another one has no use for.
-TEST_F(LootPieceTest, GearThatTheHeroNeedsIsNeverSoldAutomatically) {
+TEST_F(LootPieceTest, GearThatIsBetterThanTheWornOneIsNeverSoldAutomatically) {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare}) Choose(rarity, Action::Sell);
+  Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept") << "the hero has no amulet yet";
   Hero().equipment.PutOn(Amulet(RarityEnum::Common));
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
-  EXPECT_EQ(Find(RarityEnum::Rare), "kept");
-  EXPECT_EQ(Find(RarityEnum::Rare), "sold") << "the bag already has one that is as good";
+  for (int found = 0; found < 2; ++found) EXPECT_EQ(Find(RarityEnum::Rare), "kept") << "although the bag is full";
 }
 
 TEST_F(LootPieceTest, FoundGearThatFindsNoRoomIsSold) {
+  Hero().equipment.PutOn(Amulet(RarityEnum::Legendary));
   Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept");
   EXPECT_EQ(Find(RarityEnum::Common), "sold");

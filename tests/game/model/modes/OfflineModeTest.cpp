@@ -44,9 +44,10 @@ struct OfflineModeTest : testing::Test {
   OfflineResult ApplyResult() { return offlineMode->ApplyOfflineResult(recipient); }
 
   void WearGearOfLevel(int level) {
+    const model::ItemFactory items(GameTables());
+    const model::Wearer wearer{Hero().playerClass, Hero().sex};
     for (const auto& [slot, cell] : Hero().equipment.Cells())
-      Hero().equipment.PutOn(model::ItemFactory(GameTables())
-                                 .GetGear(slot, config::RarityEnum::Common, level, {Hero().playerClass, Hero().sex}));
+      Hero().equipment.PutOn(items.GetRandomGear(slot, config::RarityEnum::Common, level, wearer, context.random));
   }
 
   void Play() {

@@ -95,6 +95,36 @@ TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
   EXPECT_NEAR(target.Position().x, 3, 0.1f);
 }
 
+TEST_F(PayloadTest, OnlySkillsGetThePraiseForStoppingAHeavyBlow) {
+  auto slam = std::make_shared<combat::BasicAttack>();
+  slam->isHeavyBlow = true;
+  slam->parts = {{.duration = 1}, {.payloads = {{.area = Circle(3)}}}};
+  int praises = 0;
+  const auto onStopped = game.onHeavyBlowStopped.Connect([&](const combat::ITargetable&) { ++praises; });
+  const Payload hit{.area = Circle(2)},
+      stun{.sideEffects = {std::make_shared<combat::StunEffect>()}, .area = Circle(2)};
+  const struct {
+    const char* what;
+    std::shared_ptr<const combat::Strike> strike;
+    float life;
+    int praises;
+  } cases[] = {{"a skill that stuns", MakeStrike(stun), 100, 1},
+               {"a skill that kills", MakeStrike(hit), 5, 1},
+               {"a skill that only hurts", MakeStrike(hit), 100, 0},
+               {"an ordinary arrow that kills", MakeStrike<combat::BasicAttack>(hit, hero), 5, 0}};
+  for (const auto& [what, strike, life, expected] : cases) {
+    praises = 0;
+    Monster& troll = Add({1, 0}, {{config::ParameterEnum::Life, life}});
+    troll.Attacker().basicAttacks = {slam};
+    troll.Send(creatures::Event::Attack);
+    Frames(2);
+    ASSERT_TRUE(troll.IsAnnouncingHeavyBlow());
+    payloads.LaunchPayload(strike, &troll);
+    EXPECT_EQ(praises, expected) << what;
+    if (troll.IsAlive()) troll.Die();
+  }
+}
+
 TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(
