@@ -2,6 +2,7 @@
 
 #include "game/config/CurrencyItems.h"
 #include "game/model/account/Account.h"
+#include "game/model/items/BetterGear.h"
 #include "game/model/items/Stackable.h"
 #include "game/model/items/Workshop.h"
 
@@ -62,11 +63,15 @@ std::shared_ptr<const config::ICellContent> LootPiece::View() const {
 }
 
 // The player chooses for each rarity what happens to found gear. But this choice counts for all their heroes, and what
-// one has no use for may be what another needs. So gear is kept if it is better than what the hero wears.
+// one has no use for may be what another needs. So gear is always kept if it is better than what the hero wears and has
+// in the bag.
 static LootPiece::Fates FateOf(const Gear& gear, const Account& account) {
   using Action = AutoOperationLootSetting::ActionType;
   const Hero& hero = account.SelectedHero();
-  if (hero.equipment.IsBeatenBy(gear)) return LootPiece::Fates::Kept;
+  const Equipment& worn = hero.equipment;
+  const auto spare = BetterGear(hero.inventory, worn).Find(gear.slot);
+  const bool isBest = worn.IsBeatenBy(gear) && (!spare || worn.PowerOf(gear) > worn.PowerOf(*spare));
+  if (isBest) return LootPiece::Fates::Kept;
 
   const Action chosen = account.autoOperationLootSetting.GetSetting(gear.Rarity());
   if (chosen == Action::Sell) return LootPiece::Fates::AutoSell;

@@ -31,7 +31,7 @@ struct LootPiece {
   void GiveTo(Account& account, const online::Reason& reason);
   // For loot that the hero finds on the way, in a dungeon or while the game is closed. Players can choose to have found
   // gear sold or recycled automatically, and gear that doesn't fit into the bag is sold. Neither happens to gear that
-  // is better than what the hero wears.
+  // is better than all that the hero has.
   void PickUp(Account& account, const online::Reason& reason);
 
   static LootPiece FromItem(std::shared_ptr<model::Item> item);  // gear, or anything that stacks

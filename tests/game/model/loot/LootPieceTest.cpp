@@ -52,13 +52,14 @@ TEST_F(LootPieceTest, GearIsSoldOrRecycledIfThePlayerWantsThat) {
 }
 
 // The setting counts for all heroes. A new one needs gear that another one has no use for.
-TEST_F(LootPieceTest, GearThatIsBetterThanTheWornOneIsNeverSoldAutomatically) {
+TEST_F(LootPieceTest, BestGearIsNeverSoldAutomatically) {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare}) Choose(rarity, Action::Sell);
   Hero().inventory.capacity = 1;
   EXPECT_EQ(Find(RarityEnum::Common), "kept") << "the hero has no amulet yet";
   Hero().equipment.PutOn(Amulet(RarityEnum::Common));
   EXPECT_EQ(Find(RarityEnum::Common), "sold");
-  for (int found = 0; found < 2; ++found) EXPECT_EQ(Find(RarityEnum::Rare), "kept") << "although the bag is full";
+  EXPECT_EQ(Find(RarityEnum::Rare), "kept") << "although the bag is full";
+  EXPECT_EQ(Find(RarityEnum::Rare), "sold") << "the bag already has one that is as good";
 }
 
 TEST_F(LootPieceTest, FoundGearThatFindsNoRoomIsSold) {
