@@ -314,11 +314,7 @@ const std::vector<StateRow> stateRows = {
     {.state = State::DefeatedByMaze, .base = &bases::Defeat, .transitions = {{Event::NextFight, TryMazeBossAgain}}},
     {.state = State::DefeatedByInvasionPortals, .base = &bases::Defeat},
     {.state = State::DefeatedByArena, .base = &bases::Defeat},
-    {.state = State::Death,
-     .base = &bases::Result,
-     .music = GameSounds::PlayMusicMenu,
-     .transitions = {{Event::Back, State::Menu}},  // after a long time away, to read what the hero has won meanwhile
-     .routine = ShowDeath},
+    {.state = State::Death, .base = &bases::Result, .music = GameSounds::PlayMusicMenu, .routine = ShowDeath},
 };
 
 }  // namespace flow

@@ -309,18 +309,20 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
 }
 
 TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
-  const combat::HeroStats& stats = app::Session<combat::HeroStats>();
-  const float power = stats.GetPowerValue();
+  const auto power = [] { return app::Session<combat::HeroStats>().GetPowerValue(); };
+  const float usual = power();
   const auto shield = std::make_shared<combat::ParameterEffect>();
   shield->type = config::ParameterEnum::Armour;
   shield->flat = 100;
   shield->amount = 5;
   Fighter().Effects().Apply(shield, 60);
-  EXPECT_GT(stats.GetPowerValue(), power);
+  EXPECT_GT(power(), usual);
+  Fighter().BossPortal().Open();
+  Play(4);
   Die();
-  WaitForState("DeathState", 5);
-  app::App::FSM().Event(app::Event::Back);
-  EXPECT_FLOAT_EQ(stats.GetPowerValue(), power);
+  WaitForState("DefeatedByBossState", 5);
+  app::App::FSM().Event(app::Event::ShowEquipment);
+  EXPECT_FLOAT_EQ(power(), usual);
 }
 
 TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
