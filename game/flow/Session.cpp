@@ -177,7 +177,7 @@ void MakeArena() {
   // The server names the opponents in the language that it knows from the account.
   game.Listen(engine::OnLanguageChanged(), [&arena] {
     auto& saveSync = App::Service<account::SaveSync>();
-    if (!saveSync.IsSessionActive()) return;
+    if (!saveSync.IsLoggedIn()) return;
     saveSync.Sync();
     arena.Reload();
   });
