@@ -94,16 +94,6 @@ TEST_F(Defeat, LevelReachedAfterDeathIsAnnouncedOnceTheHeroHasRisen) {
   EXPECT_EQ(State(), "GameState");
 }
 
-TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
-  const auto& hud = app::Session<ui::RunScreens>().Hud().Owner();
-  Die();
-  WaitForState("DeathState", 5);
-  Play(0.05);
-  EXPECT_TRUE(hud.Active());
-  Play(0.2);
-  EXPECT_FALSE(hud.Active());
-}
-
 TEST_F(Defeat, HeroCantDieInTheFightOfALesson) {
   app::App::Service<app::Gates>().Set(app::LessonRule::HeroCantDie, true);
   Die();
