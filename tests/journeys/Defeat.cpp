@@ -222,23 +222,20 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 
   ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, tables);
   const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for glowing floors.";
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, saveShield);
 
-  // Gear comes first as soon as the player can only leave and put it on.
   const auto weapon = model::ItemFactory(tables).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary,
                                                          40, {Hero().playerClass, Hero().sex});
   Hero().Gain(weapon, "gift");
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, saveShield) << "more important than better gear";
 
   Tap("DefeatWindow/Content/Resurrect");
   WaitForState("GameState", 5);
   Fighter().Potion().Drink();
   Die();  // without a heavy blow
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_defeatview_level"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, engine::Translate("uilabel_defeatview_level"));
 }
 
 // The portal doesn't heal. With all their life, the same hero might have won.
