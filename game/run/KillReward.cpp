@@ -72,7 +72,6 @@ Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
 
 // Returns how much the hero has gained.
 int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorialBoss) {
-  const model::UncountedActions pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
   if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience();

@@ -16,6 +16,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 #include "game/run/Run.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/screens/hall/HallScreen.h"
@@ -120,6 +121,8 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   waitForLoot();
   EXPECT_EQ(playedExperience(), played);
   EXPECT_EQ(account.Write().actions, actions) << "kills never count as actions of the player";
+  Hero().ReportDeed(model::Deed::Sharpen);
+  EXPECT_GT(account.Write().actions, actions);
 }
 
 namespace {

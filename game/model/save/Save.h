@@ -295,7 +295,7 @@ struct PlayerSave {
   int64_t beginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> arenaReports;
   int64_t awayExperience = 0;  // of all heroes; only for earlier versions, which don't have it for each hero
-  int actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
+  int actions = 0;             // how many deeds the player has done: see model::Deed
   std::string importID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
   KEYED_MEMBERS(("pid", playerID), ("did", deviceID), ("ver", version), ("chs", characters), ("chr", characterSelected),
                 ("hrd", hard), ("ts", tutorialStep), ("te", tutorialEventPassed), ("ttr", tutorialStage),
@@ -326,6 +326,7 @@ struct AccountRecord {
   std::vector<PromotedPurchase>& promotedPurchases;
   int64_t& beginnersPromotionEnd;
   std::vector<ArenaReport>& arenaReports;
+  int& actions;
 };
 
 struct Nothing {};  // written as null, ignored when reading
