@@ -15,25 +15,17 @@ namespace flow {
 using app::App;
 
 void Presence::Update() {
-  if (engine::Input::IsUsed()) {
-    lastInput = engine::Time::RealNow();
-    App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
-  }
+  if (engine::Input::IsUsed()) lastInput = engine::Time::RealNow();
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
 
   constexpr double longestIdleTime = 5 * 60, announcement = 1;
   const double timeLeft = lastInput + longestIdleTime - engine::Time::RealNow();
   if (timeLeft < announcement) gui->Notify("uilabel_textnotification_paused", "info");
-  if (timeLeft > 0) return;
-  App::SavedGame().Account().DecideExperience(/*wasAway=*/true);  // ever since the last input
-  engine::Application::Pause(true);                               // this calls `Suspend`
+  if (timeLeft <= 0) engine::Application::Pause(true);  // this calls `Suspend`
 }
 
 void Presence::Suspend() {
-  // Players who go to another window were there until now. If the game pauses because they have pressed nothing,
-  // `Update` has just decided that they were away, and this changes nothing.
-  App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
   BeginTimeAway();
   App::SavedGame().ForceSave();
   App::Service<account::SaveSync>().EndSession();  // sends the save

@@ -90,7 +90,7 @@ int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorial
 void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
   const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
-  if (!monster.Game().isRunVisible) hero.away.Add(gained);
+  if (!monster.Game().isRunVisible) hero.Record().awayExperience += gained;
   if (reward.isPartOfVictory) app::Session<model::RunLoot>().victoryReward.experience += gained;
 }
 

@@ -107,10 +107,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     const int experience = Hero().Experience(), gold = Hero().Gold();
     PlayUntil("loot", 60, [=] { return Hero().Experience() > experience && Hero().Gold() > gold; });
   };
-  const auto playedExperience = [&account] {
-    account.DecideExperience(false);  // as if there were input
-    return Hero().Experience() - Hero().away.Total();
-  };
+  const auto playedExperience = [] { return Hero().Experience() - Hero().Record().awayExperience; };
   const int64_t start = playedExperience();
   waitForLoot();
   EXPECT_GT(playedExperience(), start);

@@ -35,7 +35,7 @@ save::PlayerSave Account::Write() const {
     if (hero->id == selectedId) saved.characterSelected = static_cast<int>(saved.characters.size());
     saved.characters.push_back(hero->Write());
     saved.characters.back().stash.autoOperations = autoOperationLootSetting.Write();
-    saved.awayExperience += hero->away.Total();
+    saved.awayExperience += saved.characters.back().awayExperience;
   }
   return saved;
 }
@@ -96,10 +96,6 @@ Hero& Account::AddHero(const std::string& id, const std::string& name, const std
   if (HasHero(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.MarkChanged();
   return *heroes.emplace_back(std::make_unique<Hero>(context, id, name, startingSkills));
-}
-
-void Account::DecideExperience(bool wasAway) {
-  for (const auto& hero : heroes) hero->away.Decide(wasAway);
 }
 
 void Account::SelectHero(const std::string& id) {

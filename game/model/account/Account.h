@@ -44,8 +44,6 @@ class Account {
   int Crystals() const { return wallet.Amount(); }
   void ChangeCrystals(int value, const online::Reason& reason) { wallet.Change(value, reason); }
 
-  void DecideExperience(bool wasAway);  // calls AwayExperience::Decide for all heroes
-
   SavedTimers timers;
   model::AutoOperationLootSetting autoOperationLootSetting;
 

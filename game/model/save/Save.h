@@ -246,7 +246,9 @@ struct Hero {
   engine::OrderedMap<std::string, DailyAdData> adsData;  // by advertisement id
   int level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
   Rolls rolls;
-  int64_t awayExperience = 0;  // part of `experience`, won while nobody played
+  // The part of `experience` that the hero has won while nobody played. From the rest, the game server estimates for
+  // how long they were played.
+  int64_t awayExperience = 0;
   KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
                 ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
                 ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
@@ -314,6 +316,7 @@ struct HeroRecord {
   engine::OrderedMap<std::string, DailyAdData>& adsData;
   std::string& tutorialStage;
   engine::DateTime& lastUpdate;
+  int64_t& awayExperience;
 };
 struct AccountRecord {
   std::string& tutorialStageGlobal;
