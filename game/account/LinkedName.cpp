@@ -10,18 +10,14 @@ std::string LinkedName::Get() {
   return StoredProfile().linkedName.value_or("");
 }
 
-// The server's answer contains a whole profile, but only its name is stored. With its timestamp, the next sync would
-// miss what another device has played in the meantime.
-void LinkedName::Set(const std::optional<std::string>& name) {
-  online::PlayerProfile profile = StoredProfile();
-  profile.linkedName = name;
+void LinkedName::Store(const online::PlayerProfile& profile) {
   StoreProfile(profile);
   onChanged.Raise();
 }
 
 engine::Operation<online::LinkProfileResponse> LinkedName::Link(const services::SignedName& name) {
   const auto answered = [self = engine::Ref<LinkedName>(*this)](const online::LinkProfileResponse& answer) {
-    if (self && !self->BelongsToOther(answer)) self->Set(answer.playerProfile.linkedName);
+    if (self && !self->BelongsToOther(answer)) self->Store(answer.playerProfile);
   };
   const online::LinkProfileRequest request{name.name, name.proof, savedGame.GetSaveForServer()};
   return client.Send<online::LinkProfileResponse>("linkProfile", request, answered);
@@ -29,7 +25,7 @@ engine::Operation<online::LinkProfileResponse> LinkedName::Link(const services::
 
 engine::Operation<online::UnlinkProfileResponse> LinkedName::Unlink() {
   const auto answered = [self = engine::Ref<LinkedName>(*this)](const online::UnlinkProfileResponse& answer) {
-    if (self) self->Set(answer.playerProfile.linkedName);
+    if (self) self->Store(answer.playerProfile);
   };
   return client.Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, answered);
 }

@@ -35,7 +35,7 @@ class LinkedName : public engine::Referable {
   void SwitchAccount(const online::LinkProfileResponse& answer);
 
  private:
-  void Set(const std::optional<std::string>& name);
+  void Store(const online::PlayerProfile& profile);  // which has the name
 
   online::NetworkClient& client;
   model::SavedGame& savedGame;

@@ -127,8 +127,7 @@ void Rewards::ReceiveClaimed(const RewardDto& reward) {
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxIds) grantedIds.erase(grantedIds.begin());
 
-  const model::UncountedActions pause(savedGame.Account());  // receiving it isn't an action of the player
-  Give({reward});                                            // also saves the ID
+  Give({reward});  // also saves the ID
 }
 
 // Giving

@@ -67,31 +67,31 @@ engine::Operation<online::SessionStartResponse> SaveSync::StartSession() {
   return client.Send<online::SessionStartResponse>("session", request, started);
 }
 
+// The profile is what the server knows about the account. If the player has been on another device since, it also
+// contains the save from there.
 void SaveSync::BeginSession(const std::string& key, const online::PlayerProfile& profile) {
   client.key = key;
-  isSessionActive = true;
-  saveDelivery.reset();
-  ApplyProfile(profile);
+  StoreProfile(profile);
+  // Some servers send a save in each profile, even if it is older than ours. They don't say that it replaces ours.
+  const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
+  const bool mustContinueWithIt = !hasOwnSave || profile.replacesSave.value_or(false);
+  if (profile.playerSave.empty() || !mustContinueWithIt) return;
+  try {
+    savedGame.UseServerSave(profile.playerSave);
+    if (savedGame.MustRestart()) onRestartNeeded.Raise();
+  } catch (const model::NewerSave&) {
+    onOutdated.Raise();
+  }
 }
 
-// The player leaves, and returns within a few minutes
+// Afterwards
 
-// The server and analytics call this the end of the session. But the server still accepts the key, so the game can
-// continue the session.
-void SaveSync::PauseSession() {
-  if (!isSessionActive) return;
+void SaveSync::EndSession() {
+  if (!IsLoggedIn()) return;
   savedGame.Context().analytics.ReportEvent("session_ended");
-  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
-                                          .playerSave = savedGame.GetSaveForServer()};
-  saveDelivery = client.Send<online::NetworkResponse>(online::savePath, request);
-  isSessionActive = false;
-}
-
-void SaveSync::ContinueSession() {
-  const bool isLoggedIn = !client.key.empty();
-  if (!isLoggedIn) return;  // the first session hasn't begun yet
-  isSessionActive = true;
-  Sync();
+  client.Send<online::NetworkResponse>(
+      online::savePath,
+      online::SessionEndRequest{.timeEnded = clock.Time().UnixSeconds(), .playerSave = savedGame.GetSaveForServer()});
 }
 
 engine::Operation<online::SyncResponse> SaveSync::Sync() {
@@ -102,45 +102,9 @@ engine::Operation<online::SyncResponse> SaveSync::Sync() {
   const auto synced = [self = engine::Ref<SaveSync>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->tables.SaveServersTables(response.config);
-
-    // The server can only know which save is newer if ours has arrived at the last pause. Otherwise, the game restarts
-    // with our save. StartSession then sends it again, and the server compares them.
-    const bool hasOurSave = !self->saveDelivery || self->saveDelivery->Succeeded();
-    if (!hasOurSave && self->ReplacesOurSave(response.playerProfile))
-      self->onRestartNeeded.Raise();
-    else
-      self->ApplyProfile(response.playerProfile);
+    StoreProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
-}
-
-// What the server sends
-
-// The profile is what the server knows about the account. If the player has been on another device since, it also
-// contains the save from there.
-void SaveSync::ApplyProfile(const online::PlayerProfile& profile) {
-  StoreProfile(profile);
-  if (!ReplacesOurSave(profile)) return;
-  try {
-    savedGame.UseServerSave(profile.playerSave);
-    if (savedGame.MustRestart()) onRestartNeeded.Raise();
-  } catch (const model::NewerSave&) {
-    onOutdated.Raise();
-  }
-}
-
-// Whether the game must continue with the save in the profile. Some servers send one in each profile, even if it is
-// older than ours.
-bool SaveSync::ReplacesOurSave(const online::PlayerProfile& profile) const {
-  if (profile.playerSave.empty()) return false;
-  const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
-  if (!hasOwnSave) return true;
-  if (profile.replacesSave) return *profile.replacesSave;
-
-  // Earlier versions of our own server don't say whether a save replaces ours, but only send those that do. All other
-  // servers that don't say it never send a linked name.
-  const bool isOurServer = profile.linkedName.has_value();
-  return isOurServer;
 }
 
 }  // namespace account

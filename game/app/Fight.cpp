@@ -31,12 +31,8 @@ void Fight::HeroResurrected() {
   startTime += engine::Time::Now() - stopTime;  // the time limit doesn't include the time that the hero lay dead
 }
 
-void Fight::GiveUp() {
-  if (state == State::HeroDead) End(State::None, FightEnd::Lost);
-}
-
 void Fight::Leave() {
-  GiveUp();
+  if (state == State::HeroDead) End(State::None, FightEnd::Lost);
   if (state == State::Running) End(State::None, FightEnd::Abandoned);
   state = State::None;
 }

@@ -13,15 +13,14 @@ namespace app {
 enum class FightEnd { Won, Lost, Abandoned };
 
 // The fight in the loaded location. It ends only once; anything that dies or burns afterwards changes nothing. A dead
-// hero can be resurrected, so the fight is only lost when the player gives up.
+// hero can be resurrected, so the fight is only lost when the player leaves it.
 class Fight {
  public:
   void Begin(std::shared_ptr<const config::Location> newLocation);
   void Win();
   void HeroDied();
   void HeroResurrected();
-  void GiveUp();  // loses the fight if the hero is dead
-  void Leave();   // before loading another location or quitting
+  void Leave();  // loses the fight if the hero is dead, and abandons it if it's still running
 
   bool IsRunning() const { return state == State::Running; }
   bool IsWon() const { return state == State::Won; }

@@ -7,7 +7,6 @@
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
 #include "game/config/Locations.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
@@ -67,14 +66,6 @@ engine::Routine ShowDeath(engine::Component&) {
   app::Session<ui::RunScreens>().ShowDeathScreen();
   co_await engine::RealSeconds(6);
   App::FSM().Event(Event::LoadLocation);
-}
-
-// The hero may stay in the room of the fight. Without the last skill's effects, the equipment screen shows their usual
-// values.
-void EndResult() {
-  app::Session<ui::RunScreens>().HideResult();
-  if (auto* hero = app::FindInSession<creatures::HeroBody>()) hero->Effects().RemoveAll();
-  App::Game().fight.GiveUp();  // only has an effect after a defeat, if the hero hasn't been resurrected
 }
 
 // Skipped fights

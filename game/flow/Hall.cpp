@@ -4,10 +4,7 @@
 #include "game/app/Game.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
-#include "game/config/Locations.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/flow/Day.h"
-#include "game/flow/LocationLoading.h"
 #include "game/flow/News.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/model/account/SavedGame.h"
@@ -15,7 +12,6 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Shop.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/screens/arena/ArenaScreen.h"
 #include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
@@ -53,16 +49,6 @@ void ShowHall() {
   if (!goesToBattle) AskForNews();
 }
 
-void ShowArena() {
-  app::Game& game = App::Game();
-  const bool isInArenaFight = game.isInLocation && game.Location()->layout == config::Layout::ArenaRoom;
-  if (isInArenaFight) {  // looking for another opponent abandons it
-    game.customLocation.reset();
-    EndRun();
-  }
-  app::Session<ui::GuiManager>().ShowPopup<ui::ArenaScreen>();
-}
-
 State CloseWindowsInHall() {
   auto& gui = app::Session<ui::GuiManager>();
   gui.CloseAbove(gui.GetWindow<ui::HallScreen>());
@@ -70,14 +56,9 @@ State CloseWindowsInHall() {
 }
 
 State GoIntoBattle() {
-  app::Game& game = App::Game();
-  if (game.fight.IsHeroDead()) return State::Death;  // they died while the player was on another screen
-  if (!game.isInLocation) return State::LocationLoading;
-
-  const bool isFightOver = game.fight.IsWon() || !app::Session<creatures::HeroBody>().IsAlive();
-  if (!isFightOver) return State::Game;
-  game.customLocation.reset();  // after a special fight, such as one in the tower, the hero returns to their dungeon
-  return State::LocationLoading;
+  const app::Fight& fight = App::Game().fight;
+  if (fight.IsHeroDead()) return State::Death;  // they died while the player was on another screen
+  return fight.IsRunning() ? State::Game : State::LocationLoading;
 }
 
 State GoIntoArena() {

@@ -9,7 +9,6 @@ void ShowScreenFrame();
 void HideScreenFrame();  // also closes everything that was opened on top
 
 void ShowHall();
-void ShowArena();
 
 // These prepare the state that the player goes to, and return it.
 app::State CloseWindowsInHall();

@@ -8,7 +8,7 @@
 // as a floor of the tower.
 namespace flow {
 
-app::State LeaveResult();    // back to where the player has chosen this fight, such as the screen of the tower
+app::State LeaveResult();    // ends the run, and leads to where the player has chosen this fight, such as the tower
 app::State GoToNextFloor();  // of the tower
 app::State TryMazeBossAgain();
 app::State Resurrect();  // the fight goes on

@@ -15,10 +15,7 @@
 #include "game/model/account/SavedGame.h"
 #include "game/model/loot/LootRules.h"
 #include "game/model/modes/OfflineMode.h"
-#include "game/shop/Advertisements.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/screens/results/OfflineProgressWindow.h"
-#include "game/ui/screens/wheel/WheelScreen.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -41,33 +38,23 @@ bool HasHall() {
   return App::Service<app::Gates>().IsOpen(app::Feature::Hall);
 }
 
-// Whether the player can be taken to the hall without missing anything.
-bool CanInterruptPlayer() {
+// Whether the player is in the dungeon and could go to the hall now: not during a lesson, a boss fight or a way through
+// a portal.
+bool CanGoToHall() {
+  const bool isInDungeon = App::FSM().CurrentState() == app::State::Game;
   const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::Interruptions);
-  const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
-  const bool isWaitingForPrize = app::Session<ui::GuiManager>().GetWindow<ui::WheelScreen>().IsTurning();
-  const bool isAskedToQuit = ui::IsAskedToQuit(app::Session<ui::GuiManager>());
-  if (isInLesson || isWatchingVideo || isWaitingForPrize || isAskedToQuit) return false;
-
   const auto& hero = app::Session<creatures::HeroBody>();
-  const bool isFighting = App::Game().isInLocation && hero.IsAlive();
-  if (!isFighting) return true;
-  return hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();  // not during a boss fight, in the tower or in a portal
+  return isInDungeon && !isInLesson && hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();
 }
 
-void TakePlayerToHall() {
-  const auto state = App::FSM().CurrentState();
-  if (state == app::State::Menu) return;
-  App::FSM().Event(state == app::State::Game ? Event::ShowHall : Event::Back);
-}
-
-// The player has resumed a paused game. If possible, they are taken to the hall for a report. The hall grants the
-// progress while it opens. Otherwise, players get the progress where they are.
+// The player has resumed a paused game. If there will be a report, they are taken from the dungeon to the hall, which
+// grants the progress while it opens. Everywhere else, they get the progress where they are, and read the report when
+// they go to the hall.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
   const bool willGetReport = OfflineMode().WasLongAway() && HasHall();
-  if (willGetReport && CanInterruptPlayer()) TakePlayerToHall();
+  if (willGetReport && CanGoToHall()) App::FSM().Event(Event::ShowHall);
   GrantOfflineProgress();  // has no effect if the hall has just done it
 }
 
@@ -90,16 +77,18 @@ void BeginTimeAway() {
 bool GrantOfflineProgress() {
   const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because `ApplyOfflineResult` ends the time away
   const bool getsReport = wasLongAway && HasHall();
+  const bool hasReport = getsReport || unseenReport->has_value();
   const bool isInHall = App::FSM().CurrentState() == app::State::Menu;
   // The tutorial has to know this before the hero gets a new level, which may bring a lesson.
-  if (getsReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
+  if (hasReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
 
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<combat::HeroStats>().LootRecipient());
   if (wasLongAway) App::SavedGame().ForceSave();
-  if (!getsReport) return false;
-  if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
-  *unseenReport = std::move(result);
-  return true;
+  if (getsReport) {
+    if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
+    *unseenReport = std::move(result);
+  }
+  return hasReport;
 }
 
 bool ShowOfflineReport() {

@@ -6,7 +6,6 @@
 #include "game/account/SaveSync.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/app/StartOptions.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
@@ -16,45 +15,25 @@ namespace flow {
 using app::App;
 
 void Presence::Update() {
-  if (engine::Input::IsUsed()) {
-    lastInput = engine::Time::RealNow();
-    isPauseAnnounced = false;
-    App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
-  }
+  if (engine::Input::IsUsed()) lastInput = engine::Time::RealNow();
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
 
   constexpr double longestIdleTime = 5 * 60, announcement = 1;
   const double timeLeft = lastInput + longestIdleTime - engine::Time::RealNow();
-  if (timeLeft < announcement && !isPauseAnnounced) {
-    isPauseAnnounced = true;
-    gui->Notify("uilabel_textnotification_paused", "info");
-  }
-  if (timeLeft > 0) return;
-  App::SavedGame().Account().DecideExperience(/*wasAway=*/true);  // ever since the last input
-  engine::Application::Pause(true);                               // this calls `Suspend`
+  if (timeLeft < announcement) gui->Notify("uilabel_textnotification_paused", "info");
+  if (timeLeft <= 0) engine::Application::Pause(true);  // this calls `Suspend`
 }
 
 void Presence::Suspend() {
-  // Players who go to another window were there until now. If the game pauses because they have pressed nothing,
-  // `Update` has just decided that they were away, and this changes nothing.
-  App::SavedGame().Account().DecideExperience(/*wasAway=*/false);
-  pauseStart = engine::DateTime::UtcNow();
   BeginTimeAway();
   App::SavedGame().ForceSave();
-  App::Service<account::SaveSync>().PauseSession();  // sends the save
+  App::Service<account::SaveSync>().EndSession();  // sends the save
 }
 
 void Presence::Resume() {
   lastInput = engine::Time::RealNow();
-  isPauseAnnounced = false;
-  if (App::StartOptions().StartsInFight()) return;  // such a game has no account on the server
-
-  const bool wasLongPause = engine::DateTime::UtcNow() - pauseStart > std::chrono::minutes(5);
-  if (wasLongPause)
-    StartServerSession(host);
-  else
-    App::Service<account::SaveSync>().ContinueSession();
+  if (App::Service<account::SaveSync>().IsLoggedIn()) StartServerSession(host);
 }
 
 // Logs in to the server again, while the player goes on. The connection may be lost for a moment, for example until the
@@ -66,7 +45,6 @@ engine::Routine Presence::StartServerSession(engine::Component&) {
     co_await started;
     if (started.Succeeded()) co_return;
   }
-  App::Service<account::SaveSync>().ContinueSession();  // so that the server gets the save when the player leaves
 }
 
 }  // namespace flow

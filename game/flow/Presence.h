@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Routine.h"
 
@@ -24,8 +23,6 @@ class Presence {
 
   engine::Component& host;
   double lastInput = engine::Time::RealNow();  // seconds
-  bool isPauseAnnounced = false;               // the player reads that the game is about to pause
-  engine::DateTime pauseStart;
 };
 
 }  // namespace flow

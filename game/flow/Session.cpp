@@ -33,6 +33,7 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
+#include "game/model/save/Save.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/model/tasks/Task.h"
@@ -83,6 +84,14 @@ void SetUpInterface(engine::Scene& scene) {
   App::Game().services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
 }
 
+// Players must not be able to undo what they have done by killing the game, so it is saved in the same frame.
+void HandleDeed(model::Deed, int) {
+  model::SavedGame& savedGame = App::SavedGame();
+  ++savedGame.Account().Record().actions;
+  savedGame.Context().MarkChanged();
+  savedGame.SaveInUpdate();
+}
+
 void SelectHero() {
   const auto& tables = App::Service<config::Tables>();
   auto& start = App::Service<app::StartOptions>();
@@ -93,7 +102,7 @@ void SelectHero() {
   if (auto fight = RequestedFight(tables, start)) App::Game().customLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::RunLoot>().lootRules.SetLevel(App::SavedGame().Hero().Level());
-  App::Game().Listen(App::SavedGame().Hero().onDeed, [](model::Deed, int) { App::SavedGame().SaveInUpdate(); });
+  App::Game().Listen(App::SavedGame().Hero().onDeed, HandleDeed);
 }
 
 void PrepareDungeons() {
@@ -177,7 +186,7 @@ void MakeArena() {
   // The server names the opponents in the language that it knows from the account.
   game.Listen(engine::OnLanguageChanged(), [&arena] {
     auto& saveSync = App::Service<account::SaveSync>();
-    if (!saveSync.IsSessionActive()) return;
+    if (!saveSync.IsLoggedIn()) return;
     saveSync.Sync();
     arena.Reload();
   });

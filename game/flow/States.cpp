@@ -29,6 +29,7 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/run/Run.h"
 #include "game/shop/Shop.h"
+#include "game/ui/screens/arena/ArenaScreen.h"
 #include "game/ui/screens/bosses/InvasionPortalsScreen.h"
 #include "game/ui/screens/bosses/MazeScreen.h"
 #include "game/ui/screens/craft/CraftScreen.h"
@@ -127,6 +128,16 @@ State AfterVictory() {
 State AfterDefeat() {
   return RowOf(*App::Game().Location()).afterDefeat;
 }
+void HideResult() {
+  app::Session<ui::RunScreens>().HideResult();
+}
+
+// From a defeat to a screen on which the hero gets stronger
+template <State screen>
+State LeaveResultFor() {
+  LeaveResult();
+  return screen;
+}
 
 // Screens and windows
 
@@ -189,15 +200,15 @@ const StateRow SkippedFight = {.base = &Session, .exit = CloseWindows};
 // The result of a fight. Its screen only has the buttons that make sense for the game mode.
 const StateRow Result = {.base = &Session,
                          .transitions = {{Event::NextFight, State::LocationLoading}, {Event::LeaveResult, LeaveResult}},
-                         .exit = EndResult};
+                         .exit = HideResult};
 
 const StateRow Victory = {.base = &Result, .enter = ShowVictory};
 
 const StateRow Defeat = {.base = &Result,
                          .transitions = {{Event::Resurrect, Resurrect},
-                                         {Event::ShowEquipment, State::Equipment},
-                                         {Event::ShowSkills, State::Skills},
-                                         {Event::ShowCraft, State::Craft}},
+                                         {Event::ShowEquipment, LeaveResultFor<State::Equipment>},
+                                         {Event::ShowSkills, LeaveResultFor<State::Skills>},
+                                         {Event::ShowCraft, LeaveResultFor<State::Craft>}},
                          .enter = ShowDefeat};
 
 }  // namespace bases
@@ -245,7 +256,7 @@ const std::vector<StateRow> stateRows = {
                      {Event::ShowHall, State::Menu},
                      {Event::OpenBag, OpenBag},
                      {Event::ShowEquipment, State::Equipment},
-                     {Event::ShowArena, State::Arena}},
+                     {Event::ShowArena, LeaveResult}},  // sent if the opponent there can't be loaded
      .enter = ShowIngame,
      .exit = HideIngame},
 
@@ -285,7 +296,7 @@ const std::vector<StateRow> stateRows = {
     {.state = State::Arena,
      .base = &bases::Screen,
      .transitions = {{Event::NextFight, GoIntoArena}},
-     .enter = ShowArena},
+     .enter = ShowScreen<ui::ArenaScreen>},
     {.state = State::Wheel, .base = &bases::Screen, .enter = ShowScreen<ui::WheelScreen>},
 
     // Skipped fights
@@ -314,11 +325,7 @@ const std::vector<StateRow> stateRows = {
     {.state = State::DefeatedByMaze, .base = &bases::Defeat, .transitions = {{Event::NextFight, TryMazeBossAgain}}},
     {.state = State::DefeatedByInvasionPortals, .base = &bases::Defeat},
     {.state = State::DefeatedByArena, .base = &bases::Defeat},
-    {.state = State::Death,
-     .base = &bases::Result,
-     .music = GameSounds::PlayMusicMenu,
-     .transitions = {{Event::Back, State::Menu}},  // after a long time away, to read what the hero has won meanwhile
-     .routine = ShowDeath},
+    {.state = State::Death, .base = &bases::Result, .music = GameSounds::PlayMusicMenu, .routine = ShowDeath},
 };
 
 }  // namespace flow

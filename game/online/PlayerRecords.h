@@ -31,8 +31,7 @@ struct PlayerProfile {
   std::string name, countryCode;
   int64_t lastModified = 0;  // server timestamp, sent back with the next sync
   std::string playerSave;    // JSON; empty if the server sends none
-  // Whether the game must continue with this save instead of its own. Earlier versions of our server don't say so, but
-  // only send such saves.
+  // Whether the game must continue with this save instead of its own. Other servers don't say so.
   std::optional<bool> replacesSave;
   InvasionPortal invasionPortal;
   std::optional<std::string> linkedName;  // opens this account on any device; empty if there is none

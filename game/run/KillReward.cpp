@@ -72,7 +72,6 @@ Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
 
 // Returns how much the hero has gained.
 int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorialBoss) {
-  const model::UncountedActions pause(App::SavedGame().Account());  // gains from fights aren't actions of the player
   if (isTutorialBoss) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience();
@@ -91,7 +90,7 @@ int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorial
 void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
   const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
-  if (!monster.Game().isRunVisible) hero.away.Add(gained);
+  if (!monster.Game().isRunVisible) hero.Record().awayExperience += gained;
   if (reward.isPartOfVictory) app::Session<model::RunLoot>().victoryReward.experience += gained;
 }
 

@@ -12,7 +12,7 @@ namespace server {
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
   double playTime = 0;               // estimated, in minutes
-  int actions = 0;                   // how often the player has gained, spent or changed something; see ActionCounter
+  int actions = 0;                   // how many deeds the player has done: see model::Deed
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards
   engine::DateTime lastPlayed;       // by the device's clock

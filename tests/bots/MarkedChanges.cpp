@@ -14,10 +14,8 @@
 // Without what may differ from the last save: times, and the size of the bag, which only tests change.
 static std::string Comparable(model::save::PlayerSave save) {
   save.lastUpdate = {};
-  save.awayExperience = 0;
   for (model::save::Hero& hero : save.characters) {
     hero.lastUpdate = {};
-    hero.awayExperience = 0;
     hero.stash.capacity = 0;
   }
   return engine::ToJson(save);

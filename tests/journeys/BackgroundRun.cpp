@@ -16,6 +16,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 #include "game/run/Run.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/screens/hall/HallScreen.h"
@@ -106,10 +107,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     const int experience = Hero().Experience(), gold = Hero().Gold();
     PlayUntil("loot", 60, [=] { return Hero().Experience() > experience && Hero().Gold() > gold; });
   };
-  const auto playedExperience = [&account] {
-    account.DecideExperience(false);  // as if there were input
-    return Hero().Experience() - Hero().away.Total();
-  };
+  const auto playedExperience = [] { return Hero().Experience() - Hero().Record().awayExperience; };
   const int64_t start = playedExperience();
   waitForLoot();
   EXPECT_GT(playedExperience(), start);
@@ -120,6 +118,8 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   waitForLoot();
   EXPECT_EQ(playedExperience(), played);
   EXPECT_EQ(account.Write().actions, actions) << "kills never count as actions of the player";
+  Hero().ReportDeed(model::Deed::Sharpen);
+  EXPECT_GT(account.Write().actions, actions);
 }
 
 namespace {

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <sys/stat.h>
 
 #include "engine/input/Application.h"
@@ -93,7 +94,7 @@ TEST_F(BadConnection, SaveArrivesOnceThereIsAConnectionAgain) {
   Hero().ChangeGold(1000, "gift");
   const int gold = Hero().Gold();
   const auto answer = std::exchange(server.answer, [](const Request&) { return std::nullopt; });
-  app::App::Service<account::SaveSync>().PauseSession();
+  app::App::Service<account::SaveSync>().EndSession();
   Play(60);
   server.answer = answer;
   Play(70);
@@ -106,10 +107,14 @@ TEST_F(BadConnection, RunGoesOnUntilALaptopHasReconnected) {
   EnterLocation();
   const auto answer = ReturnWithoutServer();
   Play(40);
-  EXPECT_FALSE(app::App::Service<account::SaveSync>().IsSessionActive());
-  server.answer = answer;
+  std::string requests;
+  server.answer = [&](const Request& request) {
+    requests += request.path + " ";
+    return answer(request);
+  };
   Play(12);
-  EXPECT_TRUE(app::App::Service<account::SaveSync>().IsSessionActive());
+  server.answer = answer;
+  EXPECT_THAT(requests, testing::HasSubstr("session "));
   EXPECT_TRUE(app::App::Game().isInLocation);
 }
 

@@ -94,16 +94,6 @@ TEST_F(Defeat, LevelReachedAfterDeathIsAnnouncedOnceTheHeroHasRisen) {
   EXPECT_EQ(State(), "GameState");
 }
 
-TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
-  const auto& hud = app::Session<ui::RunScreens>().Hud().Owner();
-  Die();
-  WaitForState("DeathState", 5);
-  Play(0.05);
-  EXPECT_TRUE(hud.Active());
-  Play(0.2);
-  EXPECT_FALSE(hud.Active());
-}
-
 TEST_F(Defeat, HeroCantDieInTheFightOfALesson) {
   app::App::Service<app::Gates>().Set(app::LessonRule::HeroCantDie, true);
   Die();
@@ -232,23 +222,20 @@ TEST_F(DefeatAtLevel12, BossDefeatScreenSaysWhatWouldHaveHelped) {
 
   ReplaceSkills(Hero(), {"dwarf_fire_1", "dwarf_water_2"}, 12, tables);
   const std::string saveShield = "One heavy blow took 100% of your life. Save Hoar Shield for glowing floors.";
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, saveShield);
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, saveShield);
 
-  // Gear comes first as soon as the player can only leave and put it on.
   const auto weapon = model::ItemFactory(tables).GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary,
                                                          40, {Hero().playerClass, Hero().sex});
   Hero().Gain(weapon, "gift");
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, saveShield);
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, saveShield) << "more important than better gear";
 
   Tap("DefeatWindow/Content/Resurrect");
   WaitForState("GameState", 5);
   Fighter().Potion().Drink();
   Die();  // without a heavy blow
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_deathview_gear"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, engine::Translate("uilabel_deathview_gear"));
   model::Workshop(Hero()).Wear(weapon);
-  EXPECT_EQ(ui::AdviceAfterDefeat(true).text, engine::Translate("uilabel_defeatview_level"));
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, engine::Translate("uilabel_defeatview_level"));
 }
 
 // The portal doesn't heal. With all their life, the same hero might have won.
@@ -309,18 +296,20 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
 }
 
 TEST_F(Defeat, EquipmentScreenDoesntCountTheLastSkill) {
-  const combat::HeroStats& stats = app::Session<combat::HeroStats>();
-  const float power = stats.GetPowerValue();
+  const auto power = [] { return app::Session<combat::HeroStats>().GetPowerValue(); };
+  const float usual = power();
   const auto shield = std::make_shared<combat::ParameterEffect>();
   shield->type = config::ParameterEnum::Armour;
   shield->flat = 100;
   shield->amount = 5;
   Fighter().Effects().Apply(shield, 60);
-  EXPECT_GT(stats.GetPowerValue(), power);
+  EXPECT_GT(power(), usual);
+  Fighter().BossPortal().Open();
+  Play(4);
   Die();
-  WaitForState("DeathState", 5);
-  app::App::FSM().Event(app::Event::Back);
-  EXPECT_FLOAT_EQ(stats.GetPowerValue(), power);
+  WaitForState("DefeatedByBossState", 5);
+  app::App::FSM().Event(app::Event::ShowEquipment);
+  EXPECT_FLOAT_EQ(power(), usual);
 }
 
 TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {

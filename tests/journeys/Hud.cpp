@@ -115,7 +115,7 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
   Play(1);
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
-  Display().HideImmediately();
+  Display().Hide();
   Play(5);
   Display().Show();
   Frame();
@@ -348,8 +348,8 @@ TEST_F(Hud, EachPressRequestsTheHallOnce) {
   Press(engine::Key::Escape);
   EXPECT_EQ(events, hall + hall);
 
-  Display().SetInteractable(false);
+  Fighter().BossPortal().Open();
   Play(0.1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(events, hall + hall) << "the key is ignored while a result is about to appear";
+  EXPECT_EQ(events, hall + hall) << "the key is ignored while the hero goes through a portal";
 }

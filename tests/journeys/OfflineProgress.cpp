@@ -125,13 +125,23 @@ TEST_F(OfflineProgress, OfflineReportAppearsEvenIfTheHeroHadJustDied) {
   Fighter().ChangeHealth(-1e7f);
   WaitForState("DeathState");
   LeaveFor(8h);
-  WaitForState("MenuState");
-  OpenReport();
-  Tap("OfflineProgressWindow/Content/Confirm");
-  WaitFor("HallScreen/Battle");
-  Tap("HallScreen/Battle");
   WaitForState("GameState");
   EXPECT_TRUE(Fighter().IsAlive());
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  app::App::FSM().Event(app::Event::ShowHall);
+  WaitFor("OfflineProgressWindow/Content/Confirm");
+}
+
+TEST_F(OfflineProgress, PlayerStaysOnTheirScreenAndReadsTheReportInTheHall) {
+  app::App::FSM().Event(app::Event::ShowEquipment);
+  LeaveFor(8h);
+  WaitFor("LevelUpWindow/Content/Confirm");
+  Tap("LevelUpWindow/Content/Confirm");
+  Play(1);
+  EXPECT_EQ(State(), "EquipmentState");
+  Tap("Footer/Hall");
+  WaitFor("OfflineProgressWindow/Content/Confirm");
 }
 
 TEST_F(OfflineProgress, PlayerWhoLeavesWhileTheWheelTurnsStillSeesThePrize) {

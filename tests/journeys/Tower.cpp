@@ -193,5 +193,5 @@ TEST_F(TowerWithDrow, AdviceHelpsAgainstSeveralEnemies) {
   combat::AttackExecution execution(slam, &troll);
   execution.strikes.front().damage = 10 * Fighter().Stats().MaximumLife();
   Fighter().TakeDamage(execution.strikes.front(), &troll, {});
-  EXPECT_EQ(ui::AdviceAfterDefeat(false).text, "One heavy blow took 100% of your life. Root Shot would have helped.");
+  EXPECT_EQ(ui::AdviceAfterDefeat().text, "One heavy blow took 100% of your life. Root Shot would have helped.");
 }

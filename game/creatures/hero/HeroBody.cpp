@@ -75,8 +75,12 @@ CreatureActions HeroBody::Actions() {
 
 // Player input
 
+bool HeroBody::AcceptsInput() const {
+  return IsAlive() && !Game().fight.IsWon() && !IsBetweenRooms();
+}
+
 void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
-  if (!IsAlive() || !AcceptsInput() || !chosenSkills.Add(skill)) return;
+  if (!AcceptsInput() || !chosenSkills.Add(skill)) return;
   onSkillChosen.Raise(skill);
   const bool wasJustHurt = engine::Time::Now() < lastHeavyBlowTime + 0.5;
   if (wasJustHurt && CanAnswerHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
@@ -277,7 +281,7 @@ bool HeroBody::IsAnsweringHeavyBlow() {
 void HeroBody::OnUpdate() {
   BaseCreature::OnUpdate();
   if (IsAlive() && !IsMoving()) TurnToTarget();
-  if (IsAlive() && AcceptsInput())
+  if (AcceptsInput())
     chosenSkills.Update();
   else
     chosenSkills.Clear();

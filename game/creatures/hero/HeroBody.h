@@ -47,7 +47,7 @@ class HeroBody : public BaseCreature {
   bool IsBetweenRooms() const;    // in a portal, or hopping into a bonus room or back
 
   // What the player can do
-  bool AcceptsInput() const { return !IsBetweenRooms(); }
+  bool AcceptsInput() const;                        // not between rooms, and only until the fight is decided
   void ChooseSkill(const ActiveSkillState& skill);  // ignored if it is too early
   bool HasChosen(const combat::Skill& skill) const { return chosenSkills.Contains(skill); }
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end

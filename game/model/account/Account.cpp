@@ -15,8 +15,7 @@ Account::Account(Context& context)
       timers(context),
       autoOperationLootSetting(context),
       context(context),
-      record(std::make_unique<save::PlayerSave>()),
-      actions(record->actions, context.analytics) {
+      record(std::make_unique<save::PlayerSave>()) {
   record->deviceID = "not assigned";
   record->version = saveVersion;
 }
@@ -36,7 +35,7 @@ save::PlayerSave Account::Write() const {
     if (hero->id == selectedId) saved.characterSelected = static_cast<int>(saved.characters.size());
     saved.characters.push_back(hero->Write());
     saved.characters.back().stash.autoOperations = autoOperationLootSetting.Write();
-    saved.awayExperience += hero->away.Total();
+    saved.awayExperience += saved.characters.back().awayExperience;
   }
   return saved;
 }
@@ -66,7 +65,7 @@ Account::Account(Context& context, const save::PlayerSave& saved) : Account(cont
 void Account::Read(const save::Hero& saved) {
   try {
     if (HasHero(saved.id)) throw std::runtime_error("duplicate");
-    Add(std::make_unique<Hero>(context, saved));
+    heroes.push_back(std::make_unique<Hero>(context, saved));
   } catch (const std::exception& error) {
     context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.id, error.what()));
   }
@@ -82,15 +81,11 @@ save::AccountRecord Account::Record() {
           .grantedRewards = record->grantedRewards,
           .promotedPurchases = record->promotedPurchases,
           .beginnersPromotionEnd = record->beginnersPromotionEnd,
-          .arenaReports = record->arenaReports};
+          .arenaReports = record->arenaReports,
+          .actions = record->actions};
 }
 
 // Heroes
-
-Hero& Account::Add(std::unique_ptr<Hero> hero) {
-  actions.AddHero(*hero);
-  return *heroes.emplace_back(std::move(hero));
-}
 
 Hero* Account::FindHero(const std::string& id) const {
   const auto hero = std::ranges::find(heroes, id, [](const auto& character) { return character->id; });
@@ -100,11 +95,7 @@ Hero* Account::FindHero(const std::string& id) const {
 Hero& Account::AddHero(const std::string& id, const std::string& name, const std::vector<std::string>& startingSkills) {
   if (HasHero(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.MarkChanged();
-  return Add(std::make_unique<Hero>(context, id, name, startingSkills));
-}
-
-void Account::DecideExperience(bool wasAway) {
-  for (const auto& hero : heroes) hero->away.Decide(wasAway);
+  return *heroes.emplace_back(std::make_unique<Hero>(context, id, name, startingSkills));
 }
 
 void Account::SelectHero(const std::string& id) {

@@ -5,7 +5,6 @@
 
 #include "engine/core/Event.h"
 #include "game/foundation/Observable.h"
-#include "game/model/account/ActionCounter.h"
 #include "game/model/account/AutoOperationLootSetting.h"
 #include "game/model/account/Hero.h"
 #include "game/model/account/SavedTimers.h"
@@ -45,16 +44,11 @@ class Account {
   int Crystals() const { return wallet.Amount(); }
   void ChangeCrystals(int value, const online::Reason& reason) { wallet.Change(value, reason); }
 
-  // What the game server needs to compare two saves of this account
-  void DecideExperience(bool wasAway);  // calls AwayExperience::Decide for all heroes
-  ActionCounter& Actions() { return actions; }
-
   SavedTimers timers;
   model::AutoOperationLootSetting autoOperationLootSetting;
 
  private:
   void Read(const save::Hero& saved);
-  Hero& Add(std::unique_ptr<Hero> hero);
   Hero* FindHero(const std::string& id) const;
 
   Context& context;
@@ -62,7 +56,6 @@ class Account {
   std::vector<std::unique_ptr<Hero>> heroes;
   Hero* selected = nullptr;
   std::string lastSessionsHero;  // their ID; empty if there was none
-  ActionCounter actions;
 };
 
 }  // namespace model

@@ -87,7 +87,6 @@ save::Hero Hero::Write() const {
   save::Hero saved = *record;
   saved.skillPoints = skillPoints;
   saved.experience = experience;
-  saved.awayExperience = away.Total();
   saved.level = Level();
   saved.expOnCurrentLevel = experience - ExperienceAt(context.tables, Level());
   for (const auto& skill : skills) saved.skills.push_back({skill->id, skill->Level(), skill->equippedIndex});
@@ -107,7 +106,7 @@ Hero::Hero(model::Context& context, const save::Hero& saved) : Hero(context, std
   const int64_t seenLevelStart = ExperienceAt(context.tables, context.tables.levels.Clamp(saved.lastSeenLevel));
   const int64_t total = std::max(saved.experience, seenLevelStart + saved.expOnCurrentLevel);
   experience = static_cast<int>(std::clamp<int64_t>(total, 0, std::numeric_limits<int>::max()));
-  away.Load(saved.awayExperience);
+  record->awayExperience = std::clamp<int64_t>(saved.awayExperience, 0, experience);  // the save may be damaged
   // If levels now take less experience, the hero may have reached a higher one. They also get its skill points.
   const int newLevels = saved.level > 0 ? std::max(0, Level() - saved.level) : 0;
   skillPoints = foundation::Sum(std::max(0, saved.skillPoints), newLevels);
@@ -146,7 +145,8 @@ save::HeroRecord Hero::Record() {
           .specialOffers = record->specialOffers,
           .adsData = record->adsData,
           .tutorialStage = record->tutorialStage,
-          .lastUpdate = record->lastUpdate};
+          .lastUpdate = record->lastUpdate,
+          .awayExperience = record->awayExperience};
 }
 
 // Companion

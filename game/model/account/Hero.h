@@ -7,7 +7,6 @@
 
 #include "engine/core/Event.h"
 #include "game/config/PlayerClass.h"
-#include "game/model/account/AwayExperience.h"
 #include "game/model/account/MarketStock.h"
 #include "game/model/account/Rolls.h"
 #include "game/model/account/Skill.h"
@@ -66,7 +65,6 @@ class Hero {
   // For developers and tests. The value may be lower. New levels aren't reported or announced, and bring no points.
   void OverrideExperience(int value);
   void OverrideSkillPoints(int value);
-  AwayExperience away{*this};  // part of the hero's experience
 
   // Deeds that count for quests and achievements
   void ReportDeed(Deed deed, int amount = 1) { onDeed.RaiseSafely(deed, amount); }

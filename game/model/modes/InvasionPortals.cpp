@@ -96,7 +96,6 @@ InvasionPortals::InvasionPortals(Account& account, model::LootRules& loot)
 }
 
 void InvasionPortals::PayUnclaimedRewards() {
-  const UncountedActions pause(account);
   for (InvasionPortalsBossInfo& boss : bosses) {
     if (boss.HasUnclaimedReward()) Grant(boss.reward, account, "portal_loot");
   }

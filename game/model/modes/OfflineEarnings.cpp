@@ -102,7 +102,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
     const float experience = recipient.experienceMultiplier * static_cast<float>(absence.worth);
     hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
     result.experience = hero.Experience() - previousExperience;
-    hero.away.Add(result.experience);
+    hero.Record().awayExperience += result.experience;
   }
   return result;
 }

@@ -53,7 +53,6 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   hero.Context().MarkChanged();
   if (minutes <= 0) return {};
 
-  const UncountedActions pause(account);  // the player has done nothing for this
   return EarnOffline(AbsenceOf(hero, minutes, timeAway), account, isGoldOnly(), recipient);
 }
 

@@ -246,7 +246,9 @@ struct Hero {
   engine::OrderedMap<std::string, DailyAdData> adsData;  // by advertisement id
   int level = 0;  // when it was saved, because the tables may have changed since; 0 in saves of earlier versions
   Rolls rolls;
-  int64_t awayExperience = 0;  // part of `experience`, won while nobody played
+  // The part of `experience` that the hero has won while nobody played. From the rest, the game server estimates for
+  // how long they were played.
+  int64_t awayExperience = 0;
   KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
                 ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
                 ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
@@ -295,7 +297,7 @@ struct PlayerSave {
   int64_t beginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> arenaReports;
   int64_t awayExperience = 0;  // of all heroes; only for earlier versions, which don't have it for each hero
-  int actions = 0;             // how often the player has gained, spent or changed something; see ActionCounter
+  int actions = 0;             // how many deeds the player has done: see model::Deed
   std::string importID;        // set by SaveProvider when it imports a file "Save"; otherwise empty
   KEYED_MEMBERS(("pid", playerID), ("did", deviceID), ("ver", version), ("chs", characters), ("chr", characterSelected),
                 ("hrd", hard), ("ts", tutorialStep), ("te", tutorialEventPassed), ("ttr", tutorialStage),
@@ -314,6 +316,7 @@ struct HeroRecord {
   engine::OrderedMap<std::string, DailyAdData>& adsData;
   std::string& tutorialStage;
   engine::DateTime& lastUpdate;
+  int64_t& awayExperience;
 };
 struct AccountRecord {
   std::string& tutorialStageGlobal;
@@ -326,6 +329,7 @@ struct AccountRecord {
   std::vector<PromotedPurchase>& promotedPurchases;
   int64_t& beginnersPromotionEnd;
   std::vector<ArenaReport>& arenaReports;
+  int& actions;
 };
 
 struct Nothing {};  // written as null, ignored when reading

@@ -79,7 +79,6 @@ void DailyQuests::TryToUpdateDailyQuests() {
 
   // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
   // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
-  const UncountedActions pause(account);
   for (const auto& [id, row] : hero.Context().tables.dailyQuests) ClaimReward(row);
 
   hero.Record().progress.daily.clear();

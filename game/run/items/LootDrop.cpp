@@ -92,7 +92,6 @@ void LootDrop::Give(model::LootPiece& loot, const char* reason) {
     if (!NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
   }
 
-  const model::UncountedActions pause(App::SavedGame().Account());
   loot.PickUp(App::SavedGame().Account(), reason);
   if (isScroll) App::Game().onScrollFound.Raise();
 }

@@ -54,8 +54,6 @@ struct SaveSyncTest : testing::Test, Folder, Device {
     app::App::Services().Make<presentation::Localisation>(files);
     server.answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     client.key = Register("here").authToken;
-    saveSync.ContinueSession();
-    Pass(0.1);
   }
   ~SaveSyncTest() override { app::App::Services().Clear(); }
 
@@ -128,7 +126,7 @@ TEST_F(SaveSyncTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   EXPECT_EQ(account::LinkedName::Get(), "Helga");
   savedGame.Account().ChangeCrystals(100, "gift");
   savedGame.ForceSave();
-  saveSync.PauseSession();
+  saveSync.EndSession();
   EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "the old account is no longer saved";
 }
 
@@ -138,26 +136,26 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   int restarts = 0;
   const auto connection = saveSync.onRestartNeeded.Connect([&] { ++restarts; });
   const auto returnAfterPause = [&] {
-    saveSync.ContinueSession();
+    saveSync.StartSession();
     Pass(0.1);
   };
   const auto answer = server.answer;
   server.answer = [&answer](const services::Request& request) {
     return request.path == online::savePath ? services::Reply{413, ""} : answer(request);
   };
-  saveSync.PauseSession();
+  saveSync.EndSession();
   Pass(0.1);
   server.answer = answer;
   PlayOnOtherDevice(9);
   returnAfterPause();
-  EXPECT_EQ(restarts, 1);
-  EXPECT_TRUE(savedGame.ForceSave()) << "this device keeps its save until the server has compared it";
+  EXPECT_EQ(restarts, 0);
+  EXPECT_TRUE(savedGame.ForceSave()) << "the server hadn't received the save of this device, which has more progress";
 
-  saveSync.PauseSession();
+  saveSync.EndSession();
   Pass(0.1);
   PlayOnOtherDevice(10);
   returnAfterPause();
-  EXPECT_EQ(restarts, 2);
+  EXPECT_EQ(restarts, 1);
   EXPECT_FALSE(savedGame.ForceSave()) << "nothing overwrites the newer save";
   EXPECT_NE(settings.Get(saveKey).find(R"("hrd":10)"), std::string::npos);
 }
@@ -165,26 +163,20 @@ TEST_F(SaveSyncTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
 // Other servers may send the account's save in each profile, even if it is older than ours.
 TEST_F(SaveSyncTest, ServersSaveIsOnlyTakenIfTheServerSaysSo) {
   savedGame.Account().AddHero("dwarf_male", "Tester", {});
-  saveSync.PauseSession();
+  saveSync.EndSession();
   Pass(0.1);
   PlayOnOtherDevice(9);
   const auto answer = server.answer;
-  const auto answerWithout = [&](const std::vector<std::string>& members) {
-    server.answer = [=](const services::Request& request) {
-      auto reply = answer(request);
-      for (const std::string& member : members) reply->body = engine::Replaced(reply->body, member, "unknown");
-      return reply;
-    };
+  server.answer = [&answer](const services::Request& request) {
+    auto reply = answer(request);
+    reply->body = engine::Replaced(reply->body, "replaces_save", "unknown");
+    return reply;
   };
-
-  answerWithout({"replaces_save", "linked_name"});
-  saveSync.ContinueSession();
-  Pass(0.1);
   saveSync.StartSession();
   Pass(0.1);
   EXPECT_FALSE(savedGame.MustRestart());
 
-  answerWithout({"replaces_save"});  // like earlier versions of our server
+  server.answer = answer;
   saveSync.StartSession();
   Pass(0.1);
   EXPECT_TRUE(savedGame.MustRestart());

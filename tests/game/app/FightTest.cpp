@@ -20,14 +20,13 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
 }  // namespace
 
 TEST(FightTest, FightEndsOnlyOnce) {
-  EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::HeroDied, &Fight::GiveUp, &Fight::Leave}), "Won");
+  EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::HeroDied, &Fight::Leave}), "Won");
   EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Abandoned");
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::Win, &Fight::Leave}), "Lost");
-  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::GiveUp, &Fight::HeroResurrected, &Fight::Win}), "Lost");
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::Leave, &Fight::HeroResurrected, &Fight::Win}), "Lost");
 }
 
 TEST(FightTest, FightContinuesAfterAResurrection) {
-  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::GiveUp}), "") << "only dead heroes can give up";
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::Win}), "Won");
 }
 

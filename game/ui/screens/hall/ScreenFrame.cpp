@@ -6,9 +6,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/controls/Styles.h"
 #include "game/ui/screens/hall/HallScreen.h"
@@ -24,8 +22,7 @@ namespace {
 
 // Whether the hero is fighting on in the dungeon while the player is here.
 bool IsRunGoingOn() {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  return app::App::Game().isInLocation && hero && hero->IsAlive();
+  return app::App::Game().fight.IsRunning();
 }
 
 bool IsOn(State screen) {

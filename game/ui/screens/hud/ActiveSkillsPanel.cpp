@@ -37,14 +37,14 @@ const creatures::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
 }
 
 bool ActiveSkillsPanel::CanPress(const creatures::ActiveSkillState* skill) const {
-  if (!isInteractable || !skill) return false;
+  if (!skill) return false;
   const auto& hero = app::Session<creatures::HeroBody>();
-  return skill->IsAvailable() && !hero.HasChosen(*skill->skill) && hero.IsAlive() && hero.AcceptsInput();
+  return skill->IsAvailable() && !hero.HasChosen(*skill->skill) && hero.AcceptsInput();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
   const creatures::ActiveSkillState* skill = Skill(slot);
-  if (!isInteractable || !skill) return;
+  if (!skill) return;
   auto& hero = app::Session<creatures::HeroBody>();
   if (!hero.AcceptsInput()) return app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
 

@@ -19,7 +19,6 @@ class ActiveSkillsPanel : public engine::Component {
   const creatures::ActiveSkillState* Skill(int slot) const;  // slots count from 0; null if the slot is empty
   bool CanPress(int slot) const { return CanPress(Skill(slot)); }
   void Press(int slot);  // makes the hero use the skill next
-  void SetInteractable(bool value) { isInteractable = value; }
 
  private:
   bool CanPress(const creatures::ActiveSkillState* skill) const;
@@ -27,7 +26,6 @@ class ActiveSkillsPanel : public engine::Component {
 
   std::vector<engine::Ref<CooldownButton>> buttons;
   std::array<std::string, slots> shown;  // ids of the skills on display
-  bool isInteractable = true;
 };
 
 }  // namespace ui

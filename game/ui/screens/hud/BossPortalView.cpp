@@ -24,7 +24,6 @@ void BossPortalView::Describe(engine::Description<BossPortalView>& d) {
 
 void BossPortalView::Refresh(bool teleportationEnabled) {
   isTeleportationEnabled = teleportationEnabled;
-  buttonLocked = false;
   const config::Location& location = *app::App::Game().Location();
   const int gathered = Hero().currentScrolls;
   const int needed = location.scrollsAmount;
@@ -43,13 +42,11 @@ void BossPortalView::OnUpdate() {
 }
 
 bool BossPortalView::CanPress() const {
-  return portal->ActiveSelf() && !buttonLocked && app::Session<creatures::HeroBody>().BossPortal().CanOpen();
+  return portal->ActiveSelf() && app::Session<creatures::HeroBody>().BossPortal().CanOpen();
 }
 
 void BossPortalView::OnPortalButtonClick() {
-  if (buttonLocked) return;
   if (!CanPress()) return app::Session<GuiManager>().Notify(engine::Translate("refusal_moment"), "info");
-  buttonLocked = true;
   app::Session<creatures::HeroBody>().BossPortal().Open();
   app::Session<GuiManager>().ReportAction(app::actions::PortalUsed);
 }

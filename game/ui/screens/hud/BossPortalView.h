@@ -13,15 +13,14 @@ class BossPortalView : public engine::Component {
   void Refresh() { Refresh(isTeleportationEnabled); }
   void OnUpdate() override;
 
-  bool CanPress() const;       // only once the bar has filled up
-  void OnPortalButtonClick();  // works once until the next refresh
+  bool CanPress() const;  // only once the bar has filled up
+  void OnPortalButtonClick();
 
  private:
   engine::Ref<engine::Object> scrolls, portal, fullBag;
   engine::Ref<engine::Label> labelDungeon;
   engine::Ref<engine::Bar> slider;
   bool isTeleportationEnabled = true;
-  bool buttonLocked = false;
   float progress = 0;  // 0 to 1; the bar moves towards it
 };
 

@@ -7,7 +7,6 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -37,25 +36,16 @@ void HeaderView::Refresh() {
   for (auto& sign : shopSigns) sign->SetActive(isShopOpen);
 }
 
-bool HeaderView::RefuseDuringFight() const {
-  const bool isInRun = app::App::FSM().CurrentState() == app::State::Game;
-  if (!isInRun || app::Session<creatures::HeroBody>().IsInOrdinaryRoom()) return false;
-  app::Session<GuiManager>().Notify("uilabel_textnotification_fightfirst", "info");
-  return true;
-}
-
 static void NotifyAlreadyThere() {
   app::Session<GuiManager>().Notify(engine::Translate("uilabel_header_alreadythere"), "info");
 }
 
 void HeaderView::OpenEquipment() {
-  if (RefuseDuringFight()) return;
   if (app::App::FSM().CurrentState() == app::State::Equipment) return NotifyAlreadyThere();
   app::App::FSM().Event(app::Event::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
-  if (RefuseDuringFight()) return;
   auto& shop = app::Session<GuiManager>().GetWindow<ShopScreen>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::Event::ShowShop);

@@ -18,7 +18,6 @@ class HeaderView : public View {
  private:
   void Refresh() override;
   void OpenShop(config::CurrencyEnum sold) const;
-  bool RefuseDuringFight() const;  // if the player has to fight first, says so in a toast and returns true
 
   engine::Ref<engine::Icon> playerIcon;
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;

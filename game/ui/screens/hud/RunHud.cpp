@@ -113,16 +113,7 @@ void RunHud::Show() {
   Refresh();
 }
 
-// If the hero is dead, the dungeon remains visible, so the HUD fades out. Otherwise, another screen is about to replace
-// the dungeon, and the HUD disappears with it.
 void RunHud::Hide() {
-  if (app::App::Game().fight.IsHeroDead())
-    Owner().Need<engine::Popup>().Hide();
-  else
-    HideImmediately();
-}
-
-void RunHud::HideImmediately() {
   Owner().SetActive(false);
 }
 
@@ -137,11 +128,6 @@ void RunHud::Refresh() {
   place->SetText(LocationInfo());
 }
 
-void RunHud::SetInteractable(bool value) {
-  isInteractable = value;
-  View<ActiveSkillsPanel>().SetInteractable(value);
-}
-
 void RunHud::OnUpdate() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
 
@@ -153,19 +139,17 @@ void RunHud::OnUpdate() {
 
   // While the hero goes through a portal or a result is due, all buttons are disabled for a moment. If a button also
   // has a reason of its own, the player gets that one.
-  const bool isReady = isInteractable && hero && hero->AcceptsInput();
-  const char* busyReason = isReady ? "" : "refusal_moment";
-  corner->SetDisabledReason(busyReason);
-  header->SetDisabledReason(busyReason);
+  const bool isReady = hero && hero->AcceptsInput();
+  corner->SetDisabledReason(isReady ? "" : "refusal_moment");
+  header->SetDisabledReason(isReady ? fightReason : "refusal_moment");
 }
 
 // If this returns false, Escape asks the player whether to quit the game. That would be wrong while the whole corner is
 // only disabled for a moment. So then, nothing happens, but it returns true.
 bool RunHud::Leave() {
-  const bool isClosing = Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding;
   const bool isHidden = !leave->Owner().ActiveSelf();
   const bool isDisabledByFight = !leave->Interactable();
-  if (isClosing || isHidden || isDisabledByFight) return false;
+  if (isHidden || isDisabledByFight) return false;
 
   if (leave->CanBePressed()) engine::Click(leave->Owner());  // false if the corner is disabled
   return true;

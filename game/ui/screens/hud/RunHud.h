@@ -26,12 +26,10 @@ class RunHud : public engine::Component {
   void ListenTo(app::Game& game);
 
   void Show();
-  void Hide();  // fades out after the hero's death
-  void HideImmediately();
-  void Refresh();                    // updates everything that depends on the hero's location
-  void SetInteractable(bool value);  // enables or disables the buttons until the next call
-  bool Leave();                      // presses the exit button; false if the hero can't leave here
-  void ShowSettings();               // pauses the run; only needed until the hall is unlocked
+  void Hide();
+  void Refresh();       // updates everything that depends on the hero's location
+  bool Leave();         // presses the exit button; false if the hero can't leave here
+  void ShowSettings();  // pauses the run; only needed until the hall is unlocked
   void OnUpdate() override;
 
  private:
@@ -41,7 +39,6 @@ class RunHud : public engine::Component {
   engine::Ref<engine::Button> bag, leave, settings;
   engine::Ref<engine::Label> place;
   std::vector<engine::Ref<engine::Object>> purse;  // hidden near a boss, to make room for its name
-  bool isInteractable = true;
 };
 
 }  // namespace ui

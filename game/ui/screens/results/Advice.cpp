@@ -114,15 +114,13 @@ Advice FirstOf(std::initializer_list<Advice> all) {
 
 }  // namespace
 
-Advice AdviceAfterDefeat(bool canGetUpAgain) {
-  const Advice gear = AdviceToWearGear();
-  if (!canGetUpAgain && !gear.text.empty()) return gear;
-  return FirstOf({AdviceAgainstHeavyBlows(), AdviceToHealFirst(), AdviceToDrink(), gear, AdviceToLearnSkill(),
-                  AdviceToGainLevel()});
+Advice AdviceAfterDeath() {
+  return FirstOf(
+      {AdviceAgainstHeavyBlows(), AdviceToHealFirst(), AdviceToDrink(), AdviceToWearGear(), AdviceToLearnSkill()});
 }
 
-Advice AdviceAfterDeath() {
-  return FirstOf({AdviceAgainstHeavyBlows(), AdviceToDrink(), AdviceToWearGear(), AdviceToLearnSkill()});
+Advice AdviceAfterDefeat() {
+  return FirstOf({AdviceAfterDeath(), AdviceToGainLevel()});
 }
 
 }  // namespace ui

@@ -18,12 +18,10 @@ struct Advice {
   std::string skill;  // the ID of the skill that the text is about; may be empty
 };
 
-// After a lost fight against a boss, an opponent in the arena or a floor of the tower. If the hero can't get up again,
-// the player leaves, and can put on better gear right away. So that comes first.
-Advice AdviceAfterDefeat(bool canGetUpAgain);
+// After a lost fight against a boss, an opponent in the arena or a floor of the tower.
+Advice AdviceAfterDefeat();
 
-// For a hero who has died in any other room of a dungeon, and gets up again there. The second and the last reason don't
-// apply to that.
+// For a hero who has died in any other room of a dungeon, and gets up again there. So the last reason doesn't apply.
 Advice AdviceAfterDeath();
 
 bool IsTimeUp();  // whether the fight was lost because it took too long, and not because the hero died

@@ -49,7 +49,7 @@ void DefeatWindow::Refresh() {
   resurrect->Owner().SetActive(canResurrect);
   resurrect->Show(app::Session<shop::Advertisements>().resurrection, Translate("ads_resurection_battle_ad"),
                   {.onWatched = [] { app::App::FSM().Event(app::Event::Resurrect); }});
-  const auto [text, skill] = AdviceAfterDefeat(canResurrect);
+  const auto [text, skill] = AdviceAfterDefeat();
   advice->SetText(text);
   recommendedSkill = skill;
 

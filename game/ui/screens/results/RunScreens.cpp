@@ -67,7 +67,6 @@ RunHud& RunScreens::Hud() const {
 }
 
 void RunScreens::ShowHud() {
-  hud->SetInteractable(true);
   hud->Show();
   Gui().onWindow.RaiseSafely("Ingame", true);
 }
@@ -88,9 +87,7 @@ void RunScreens::ShowDefeatScreen(const Defeat& defeat) {
 }
 
 engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
-  // The HUD belongs to the last moments of the fight, so it comes back for them. But its buttons don't work any more.
-  hud->SetInteractable(false);
-  hud->Show();
+  hud->Show();  // it belongs to the last moments of the fight, so it comes back for them
 
   co_await engine::RealSeconds(3);  // real time, which also passes while a window pauses the game
   hud->Hide();
@@ -105,7 +102,7 @@ void RunScreens::ShowDeathScreen() {
 void RunScreens::HideResult() {
   // If the player leaves before the result has appeared, `ShowEndOfFight` is still running and shows the HUD.
   StopRoutines();
-  hud->HideImmediately();
+  hud->Hide();
 
   if (result) result->Close();
   result = {};

@@ -22,7 +22,6 @@ class WheelScreen : public Screen {
   void OnClosed() override;
   std::string_view WindowName() const override { return "Wheel"; }
   void Leave() override;  // no-op while the wheel turns
-  bool IsTurning() const { return spin.has_value(); }
 
   void TurnFree();
   void TurnForCrystals();

@@ -116,18 +116,14 @@ TEST(AccountTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   };
   Account account(context);
   model::Hero& hero = account.AddHero("dwarf_male", "Tester", {});
-  for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
-    hero.AddExperience(100);
-    account.DecideExperience(wasAway);
-    EXPECT_EQ(playedExperience(account), played);
-  }
+  hero.AddExperience(300);
+  hero.Record().awayExperience += 100;
+  EXPECT_EQ(playedExperience(account), 200);
   const model::save::PlayerSave saved = account.Write();
   model::save::PlayerSave earlier = saved;
   earlier.characters[0].awayExperience = 0;  // earlier versions only have it for all heroes together
   for (const model::save::PlayerSave& each : {saved, earlier}) {
     Account loaded(context, each);
-    loaded.Heroes()[0]->AddExperience(100);
-    loaded.DecideExperience(true);
     EXPECT_EQ(playedExperience(loaded), 200);
   }
 }

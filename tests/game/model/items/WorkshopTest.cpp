@@ -48,32 +48,6 @@ struct WorkshopTest : testing::Test {
 
 }  // namespace
 
-TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
-  const std::function<void()> actions[] = {
-      [&] { hero.ChangeGold(5, "gift"); },
-      [&] { hero.ChangeGold(-5, "shop"); },
-      [&] { account.ChangeCrystals(5, "gift"); },
-      [&] { hero.Gain(hero.equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift"); },
-      [&] { workshop.Wear(hero.inventory.Gears().at(0)); },
-      [&] { workshop.SellItem(hero.inventory.Gears().at(0)); },
-      [&] { hero.SwapSkills(0, 1); },
-      [&] { hero.ReportDeed(model::Deed::WatchVideo); },
-  };
-  for (const auto& act : actions) {
-    const int previous = account.Write().actions;
-    act();
-    EXPECT_GT(account.Write().actions, previous);
-  }
-  const model::save::PlayerSave saved = account.Write();
-  hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
-  EXPECT_EQ(account.Write().actions, saved.actions) << "daily tokens arrive automatically";
-
-  const model::Account restarted(context, saved);
-  EXPECT_EQ(restarted.Write().actions, saved.actions);
-  restarted.Heroes().front()->SwapSkills(0, 1);
-  EXPECT_GT(restarted.Write().actions, saved.actions);
-}
-
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   const auto cost = model::ItemPrices(GameTables()).GetCraftingCost(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);

@@ -91,9 +91,7 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   Restart();
   EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).status, TaskStatus::Claim) << "still Friday's quests";
   context.now = context.now + 2h;
-  const int actions = account.Write().actions;
   Restart();
-  EXPECT_EQ(account.Write().actions, actions) << "the player has done nothing";
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
   EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], RewardOf(TaskIDs::SharpenOutfitNTimes))
