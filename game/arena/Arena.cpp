@@ -9,6 +9,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/ArenaLocation.h"
+#include "game/model/save/Save.h"
 
 namespace arena {
 
@@ -24,7 +25,7 @@ Arena::Arena(online::NetworkClient& client, model::SavedGame& savedGame, account
       rewards(rewards),
       reports(client, savedGame),
       levelChanged(hero.onLevelChanged.Connect([this] { Reload(); })),
-      fightConfirmed(reports.onConfirmed.Connect([this](const auto& response) { GrantPrizes(response); })) {}
+      fightConfirmed(reports.onConfirmed.Connect([this](const auto& response) { HandleFightEnd(response); })) {}
 
 bool Arena::IsEnabled() const {
   return hero.Context().tables.uniqueConstants.EnableArena;
@@ -74,7 +75,9 @@ void Arena::Reload() {
 }
 
 void Arena::RequestState() {
-  stateRequest = client.Send("pvp/get_arena", MakeRequest(), Then<online::ArenaResponse>(&Arena::SetState));
+  stateRequest = client.Send(
+      "pvp/get_arena", MakeRequest(),
+      Then<online::ArenaResponse>([](Arena& self, const auto& response) { self.SetState(response.Arena); }));
 }
 
 void Arena::RequestSeason() {
@@ -98,9 +101,11 @@ void Arena::RequestSeasonRules() {
               }));
 }
 
-void Arena::SetState(const online::ArenaResponse& response) {
-  if (response.Arena) {  // nullopt if nothing has changed
-    state = *response.Arena;
+void Arena::SetState(const std::optional<online::ArenaDto>& newState) {
+  if (newState) {  // nullopt if nothing has changed
+    state = *newState;
+    if (!state.ForSave.empty()) hero.Record().progress.arena = state.ForSave;
+    hero.Context().MarkChanged();
     tokens.TakeOver(state.Tokens);
     reports.ApplyTo(state.Bots);
   }
@@ -138,7 +143,8 @@ void Arena::Update() {
 }
 
 // Granting the prizes saves the game, including the removal of the report.
-void Arena::GrantPrizes(const online::FinishFightResponse& response) {
+void Arena::HandleFightEnd(const online::FinishFightResponse& response) {
+  SetState(response.arena);
   std::vector<online::RewardDto> won;
   const online::FightRewardDto reward = response.fightReward.value_or(online::FightRewardDto());
   if (reward.FightWinReward) won.push_back(*reward.FightWinReward);
@@ -161,7 +167,7 @@ void Arena::Buy(Token kind, PaymentMethod method) {
                                           .refreshTokens = isFight ? 0 : count,
                                           .characterType = Type(),
                                           .areInSave = true},
-              Then<online::ArenaResponse>(&Arena::SetState));
+              Then<online::ArenaResponse>([](Arena& self, const auto& response) { self.SetState(response.Arena); }));
   onChanged.RaiseSafely();
 }
 
@@ -180,7 +186,7 @@ void Arena::RequestNewOpponents() {
   opponentsRequest = client.Send("pvp/refresh_arena", MakeRequest(),
                                  Then<online::ArenaResponse>([](Arena& self, const auto& response) {
                                    self.opponentsRequest.reset();
-                                   self.SetState(response);
+                                   self.SetState(response.Arena);
                                  }));
 }
 
@@ -195,8 +201,9 @@ std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (tokens.Count(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
   currentOpponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
-  tokens.Change(Token::Fight, -1, "start_arena_fight");
   reports.Send();
+  reports.Begin(currentOpponent->Id);
+  tokens.Change(Token::Fight, -1, "start_arena_fight");  // also saves the game
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
   const int level = hero.Context().tables.levels.Clamp(currentOpponent->Level);
   return std::make_shared<model::ArenaLocation>(currentOpponent, level);
@@ -205,7 +212,7 @@ std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
 void Arena::End(ArenaFightResultEnum result) {
   if (!IsFighting()) return;
   const auto fought = std::exchange(currentOpponent, nullptr);
-  reports.Add(fought->Id, result);
+  reports.End(result);
   reports.ApplyTo(state.Bots);
   if (result == online::noResult) {
     tokens.Change(Token::Fight, 1, "cancel_arena_fight");

@@ -76,10 +76,10 @@ class Arena : public engine::Referable {
   void RequestState();
   void RequestSeason();
   void RequestSeasonRules();
-  void SetState(const online::ArenaResponse& response);
+  void SetState(const std::optional<online::ArenaDto>& newState);
   void HandleNews();  // call this whenever the server has sent something
   void PlanNextReload();
-  void GrantPrizes(const online::FinishFightResponse& response);
+  void HandleFightEnd(const online::FinishFightResponse& response);
   void ReportFight(const online::ArenaBotDto& opponent, online::ArenaFightResultEnum result) const;  // to analytics
 
   // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.

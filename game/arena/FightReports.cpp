@@ -29,12 +29,17 @@ bool FightReports::IsFromHere(const ArenaReport& report) const {
   return report.server == client.server->Address() && report.hero == static_cast<int>(selectedHero);
 }
 
-void FightReports::Add(const std::string& opponentId, ArenaFightResultEnum result) {
+void FightReports::Begin(const std::string& opponentId) {
   Unconfirmed().push_back({.id = engine::UniqueId(),
                            .hero = static_cast<int>(account::TypeOf(savedGame.Hero())),
                            .opponent = opponentId,
-                           .result = static_cast<int>(result),
+                           .result = static_cast<int>(online::heroLost),
                            .server = client.server->Address()});
+  savedGame.Context().MarkChanged();
+}
+
+void FightReports::End(ArenaFightResultEnum result) {
+  Unconfirmed().back().result = static_cast<int>(result);
   savedGame.Context().MarkChanged();
 }
 

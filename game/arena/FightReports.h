@@ -20,15 +20,17 @@ class NetworkClient;
 namespace arena {
 
 // Brings the results of arena fights to the game server, even if it can't be reached right now:
-// 1. Add stores a report in the save.
-// 2. Send sends all stored reports. It's called again and again.
+// 1. Begin stores a report in the save, which says that the hero has lost. So the fight counts as lost if the player
+//    kills the game. End corrects the result.
+// 2. Send sends all stored reports. It's called again and again, but not during a fight.
 // 3. When the server confirms a report, it's removed from the save.
 // Each report has an id, and the server counts each id only once.
 class FightReports : public engine::Referable {
  public:
   FightReports(online::NetworkClient& client, model::SavedGame& savedGame);
 
-  void Add(const std::string& opponentId, online::ArenaFightResultEnum result);
+  void Begin(const std::string& opponentId);
+  void End(online::ArenaFightResultEnum result);  // of the fight that has begun last
   void Send();  // the server must know all results before anything else changes the arena, so call this first
   engine::Event<const online::FinishFightResponse&> onConfirmed;  // raised once for each report
 

@@ -74,7 +74,8 @@ struct ArenaDto {
   ArenaTokensDto Tokens;
   std::vector<ArenaBotDto> Bots;
   int64_t LastModified = 0;  // a timestamp, sent back with the next request
-  MEMBERS(Tokens, Bots, LastModified)
+  std::string ForSave;       // see model::save::Progress::arena; empty if the server doesn't need this
+  MEMBERS(Tokens, Bots, LastModified, ForSave)
 };
 
 struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_rewards"

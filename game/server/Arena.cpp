@@ -19,21 +19,22 @@ namespace server {
 static ArenaRecord LoadArena(const engine::Files& files, const std::string& fileName, engine::DateTime now) {
   const ArenaRecord newRecord{.founded = now.UnixMilliseconds(), .season = SeasonOf(now)};
   try {
-    return LoadRecord<ArenaRecord>(files, fileName).value_or(newRecord);
+    const ArenaRecord record = LoadRecord<ArenaRecord>(files, fileName).value_or(newRecord);
+    const bool isNew = record.season == 0;
+    return isNew ? newRecord : record;
   } catch (const DamagedRecord&) {
     return newRecord;
   }
 }
 
-Arena::Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero,
-             const std::string& prizeSuffix, engine::DateTime now)
+Arena::Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero, engine::DateTime now)
     : files(files), fileName(fileName), hero(hero), now(now) {
   record = LoadArena(files, fileName, now);
   record.results.resize(opponentCount);
   record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
 
   if (record.season != SeasonOf(now)) {
-    ChangeSeason(record, hero, prizeSuffix, now);
+    ChangeSeason(record, hero, now);
     Save();
   }
 }
@@ -129,7 +130,8 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
                      .RefillRefreshTokensTime = NextRefill(record.refreshTokens, model::FreeRefreshTokens(config)),
                      .RefillFightTokensTime = NextRefill(record.fightTokens, model::FreeFightTokens(config))},
           .Bots = MakeOpponentSet(record, hero, info.tables, info.language),
-          .LastModified = now.UnixMilliseconds()};
+          .LastModified = now.UnixMilliseconds(),
+          .ForSave = WriteForSave(record)};
 }
 
 }  // namespace server

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/DateTime.h"
 #include "engine/data/Files.h"
-#include "game/server/ArenaRecord.h"
+#include "game/server/ArenaFiles.h"
 
 namespace config {
 struct Tables;
@@ -20,9 +20,8 @@ namespace server {
 class Arena {
  public:
   // Loads the arena from this file; see ArenaFiles.h. If its season is over, the hero gets the prizes of that season,
-  // and a new one begins. `prizeSuffix` becomes part of the ids of the prizes.
-  Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero,
-        const std::string& prizeSuffix, engine::DateTime now);
+  // and a new one begins.
+  Arena(const engine::Files& files, const std::string& fileName, online::CharacterType hero, engine::DateTime now);
 
   struct RequestInfo {
     const config::Tables& tables;  // the data tables
@@ -36,6 +35,7 @@ class Arena {
   void Begin(const RequestInfo& info, const std::string& opponentId);
   online::FightRewardDto End(const RequestInfo& info, const std::string& opponentId,
                              online::ArenaFightResultEnum result);
+  online::ArenaDto ToDto(const RequestInfo& info) const;  // the state after the last request
 
   online::SeasonDto GetSeason(const std::string& language) const;
   const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }  // of past seasons
@@ -45,7 +45,6 @@ class Arena {
   const HandledRequest* FindHandled(const RequestInfo& info) const;  // null if the request is new
   void AddHandled(HandledRequest request);
   void Save() const;
-  online::ArenaDto ToDto(const RequestInfo& info) const;
 
   const engine::Files& files;
   const std::string fileName;  // without its extension

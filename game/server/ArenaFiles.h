@@ -1,24 +1,24 @@
 #pragma once
 #include <string>
 
-#include "game/online/Messages.h"
+#include "game/server/ArenaRecord.h"
 #include "game/server/Authentication.h"
 
-// The files with the arenas of the heroes.
+// Where the arenas of the heroes are stored.
 //
-// Stars belong to a save, because the crystals in it have paid for some of the fights. So a player who continues with
-// another save continues with its stars, too. That's why there are several copies of a hero's arena: one for each
-// device, and one that belongs to the current save of the account.
+// A hero's arena belongs to the player's save, like the crystals that have paid for some of its fights. Otherwise,
+// players could lose a save on purpose, to get the crystals back and keep the stars:
+// 1. At the start of a session, the server takes the arena from the save, and keeps a copy of it for this device.
+// 2. Each request about the arena changes this copy. The response contains it, and the game stores it in the save.
 //
-// For example, somebody pays for fights on a tablet, and wins ten stars. The save of the tablet never arrives, because
-// there is no connection. Then they play on a phone, whose save becomes the current one. When they return to the
-// tablet, it gets that save. The crystals are back, and the ten stars are gone.
+// Saves of earlier versions have no arena. In these games, all devices share a file of the account.
 namespace server {
 
-std::string ArenaFileOf(const DeviceSession& session, online::CharacterType hero);  // without its extension
+// Call this at the start of a session, with the save with which the player continues.
+void TakeArenasFrom(const std::string& save, const engine::Files& files, const DeviceSession& session);
 
-// Call this when a device has sent its save. If it's a new one, the arenas of the device become those of the account.
-// Otherwise, the device gets the arenas of the account.
-void KeepArenasWithSave(const engine::Files& files, const DeviceSession& session, bool isSaveNew);
+std::string ArenaFileOf(const engine::Files& files, const DeviceSession& session, online::CharacterType hero);
+
+std::string WriteForSave(const ArenaRecord& arena);
 
 }  // namespace server

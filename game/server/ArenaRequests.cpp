@@ -33,11 +33,7 @@ ArenaRequest<Request> ParseArenaRequest(const RequestContext& context) {
 }  // namespace
 
 Arena ArenaOf(const RequestContext& context, const DeviceSession& session, online::CharacterType hero) {
-  return {context.files, ArenaFileOf(session, hero), hero, PrizeSuffix(context), context.now};
-}
-
-std::string PrizeSuffix(const RequestContext& context) {
-  return "@" + context.signer.Sign("prizes").substr(0, 8);
+  return {context.files, ArenaFileOf(context.files, session, hero), hero, context.now};
 }
 
 std::string GetArena(const RequestContext& context) {
@@ -65,7 +61,8 @@ std::string StartFight(const RequestContext& context) {
 
 std::string FinishFight(const RequestContext& context) {
   auto [request, arena, info] = ParseArenaRequest<online::FinishFightRequest>(context);
-  return engine::ToWire(online::FinishFightResponse{arena.End(info, request.botId, request.fightResult)});
+  const online::FightRewardDto reward = arena.End(info, request.botId, request.fightResult);
+  return engine::ToWire(online::FinishFightResponse{.fightReward = reward, .arena = arena.ToDto(info)});
 }
 
 std::string GetSeason(const RequestContext& context) {

@@ -10,9 +10,6 @@ namespace server {
 
 Arena ArenaOf(const RequestContext& context, const DeviceSession& session, online::CharacterType hero);
 
-// The end of the ids of all season prizes. It identifies the server, because all servers have the same seasons.
-std::string PrizeSuffix(const RequestContext& context);
-
 // Each of these handles one kind of request, and returns the response as JSON.
 std::string GetArena(const RequestContext& context);
 std::string RefreshArena(const RequestContext& context);

@@ -1,5 +1,6 @@
 #include "game/server/Authentication.h"
 
+#include "engine/core/Text.h"
 #include "game/server/RequestError.h"
 
 namespace server {
@@ -19,9 +20,10 @@ Account LoadAccount(const RequestContext& context, const online::PlayerId& playe
   return *account;
 }
 
-// A key has the form "account.device.signature". It never expires, so a session on another device doesn't end this one.
+// A key has the form "account.device.mark.signature"; see DeviceSession. It never expires, so a session on another
+// device doesn't end this one.
 std::string KeyFor(const RequestContext& context, const DeviceSession& session) {
-  const std::string identity = session.account.id + "." + session.device;
+  const std::string identity = session.account.id + "." + session.device + "." + session.sentMark;
   return identity + "." + context.signer.Sign("key " + identity);
 }
 
@@ -33,10 +35,11 @@ DeviceSession Authenticate(const RequestContext& context) {
   const std::string signature = key.substr(lastDot + 1);
   if (!context.signer.Verify(signature, "key " + identity)) throw RequestError{403, "the key is from another server"};
 
-  const size_t dot = identity.find('.');
-  const auto account = context.accounts.Load(identity.substr(0, dot));
+  std::vector<std::string_view> parts = engine::Split(identity, '.');
+  parts.resize(3);  // keys of earlier versions have no mark
+  const auto account = context.accounts.Load(std::string(parts[0]));
   if (!account) throw RequestError{403, "the account of this key is missing"};
-  return {.account = *account, .device = identity.substr(dot + 1)};
+  return {.account = *account, .device = std::string(parts[1]), .sentMark = std::string(parts[2])};
 }
 
 }  // namespace server

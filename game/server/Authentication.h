@@ -14,6 +14,7 @@ namespace server {
 struct DeviceSession {
   Account account;
   std::string device;
+  std::string sentMark;  // of the save that the device has received together with its key; empty if there was none
 };
 
 std::string DeviceIdOf(const RequestContext& context, const online::DeviceInfo& device);

@@ -63,6 +63,7 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
     hero.progress.invasionPortals.reset();
     hero.progress.daily.clear();
     hero.progress.maze.timer = 0;
+    hero.progress.arena.reset();
     if (hero.progress.tower) hero.progress.tower->timer = 0;
   }
 }

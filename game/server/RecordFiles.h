@@ -43,14 +43,9 @@ inline bool HasRecord(const engine::Files& files, const std::string& name) {
   return files.Exists(name + ".json");
 }
 
-// Replaces the record `to` with a copy of the record `from`. If that doesn't exist, it deletes `to`.
-inline void CopyRecord(const engine::Files& files, const std::string& from, const std::string& to) {
-  for (const std::string extension : {".json", ".earlier.json"}) {
-    if (files.Exists(from + extension))
-      files.Replace(to + extension, files.Read(from + extension));
-    else
-      files.Delete(to + extension);
-  }
+inline void DeleteRecord(const engine::Files& files, const std::string& name) {
+  files.Delete(name + ".json");
+  files.Delete(name + ".earlier.json");
 }
 
 // The server reads a player's records with nearly every request, while all others wait. So nobody may make them grow

@@ -34,12 +34,6 @@ bool Contains(const Progress& progress, const std::string& reward) {
   return std::ranges::find(progress.rewards, reward) != progress.rewards.end();
 }
 
-// Season prizes used to have ids without the suffix. A prize that was paid under its old id must not be paid again.
-bool HasReceived(const Progress& progress, const std::string& reward, const std::string& suffix) {
-  if (Contains(progress, reward)) return true;
-  return reward.ends_with(suffix) && Contains(progress, reward.substr(0, reward.size() - suffix.size()));
-}
-
 }  // namespace
 
 std::string GetRewards(const RequestContext& context) {
@@ -60,10 +54,9 @@ void MarkReceivedRewards(const RequestContext& context, DeviceSession& session) 
   Account& account = session.account;
   const auto rewards = AllRewardsFor(context, session);
   if (!rewards || account.saves.empty()) return;
-  const std::string suffix = PrizeSuffix(context);
   for (const online::RewardDto& reward : *rewards) {
     if (account.consumed.Contains(reward.Id)) continue;
-    if (HasReceived(account.saves.front().progress, reward.Id, suffix)) account.consumed.Add(reward.Id, context.now);
+    if (Contains(account.saves.front().progress, reward.Id)) account.consumed.Add(reward.Id, context.now);
   }
 }
 

@@ -20,8 +20,7 @@ online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource sou
           .LocaleId = title};
 }
 
-void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
-                     engine::DateTime now) {
+void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, engine::DateTime now) {
   // If the clock is set back, the hero lives through some seasons again. Each is only paid once. The ids of its prizes
   // begin with `id`.
   const std::string id = fmt::format("season-{}-{}", online::ToId(hero), arena.season);
@@ -29,26 +28,26 @@ void AddSeasonPrizes(ArenaRecord& arena, online::CharacterType hero, const std::
   if (isPaid) return;
 
   const int place = PlaceWith(arena.stars, arena.season, now);
-  arena.prizes.push_back(MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards,
-                                         "arena_seasonover"));
+  arena.prizes.push_back(
+      MakeSeasonPrize(id, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards, "arena_seasonover"));
   if (const int crystals = PrizeOfStars(arena.stars))
-    arena.prizes.push_back(MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards,
-                                           "arena_seasonstars"));
+    arena.prizes.push_back(
+        MakeSeasonPrize(id + "-stars", crystals, RewardSource::ArenaSeasonStarsRewards, "arena_seasonstars"));
+  constexpr size_t maxPrizes = 4;  // of two seasons; players have received all earlier ones
+  if (arena.prizes.size() > maxPrizes) arena.prizes.erase(arena.prizes.begin(), arena.prizes.end() - maxPrizes);
 }
 
 }  // namespace
 
 // Call this if `arena.season` is over.
-static void EndSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
-                      engine::DateTime now) {
-  if (arena.hasFought) AddSeasonPrizes(arena, hero, prizeSuffix, now);
+static void EndSeason(ArenaRecord& arena, online::CharacterType hero, engine::DateTime now) {
+  if (arena.hasFought) AddSeasonPrizes(arena, hero, now);
   arena.hasFought = false;
   arena.stars /= 2;
   arena.mostStars = arena.stars;
 }
 
-void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix,
-                  engine::DateTime now) {
+void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, engine::DateTime now) {
   const int64_t currentSeason = SeasonOf(now);
   const bool wasClockSetBack = currentSeason < arena.season;
   if (wasClockSetBack) {
@@ -59,7 +58,7 @@ void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::str
     const int64_t interrupted = std::exchange(arena.interruptedSeason, 0);
     const bool isClockRightAgain = currentSeason >= interrupted;
     if (isClockRightAgain) arena.season = std::max(arena.season, interrupted);
-    if (arena.season < currentSeason) EndSeason(arena, hero, prizeSuffix, now);
+    if (arena.season < currentSeason) EndSeason(arena, hero, now);
   }
   arena.season = currentSeason;
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <string>
-
 #include "engine/core/DateTime.h"
 #include "game/server/ArenaRecord.h"
 
@@ -10,7 +8,7 @@ namespace server {
 // stars.
 //
 // If they fought in that last season, they get crystals for their stars and for their place in the ranking. These
-// prizes are added to ArenaRecord::prizes. `prizeSuffix` identifies the server and is appended to their ids.
-void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, const std::string& prizeSuffix, engine::DateTime now);
+// prizes are added to ArenaRecord::prizes.
+void ChangeSeason(ArenaRecord& arena, online::CharacterType hero, engine::DateTime now);
 
 }  // namespace server

@@ -22,17 +22,10 @@ online::PlayerProfile ProfileOf(const RequestContext& context, const Account& ac
           .linkedName = context.accounts.LinkedNameOf(account)};
 }
 
-// Takes the save of a device, which may have none. Returns another save if the player must continue with that instead.
+// Takes the save of a device. Returns another save if the player must continue with that instead.
 std::optional<std::string> TakeSave(const RequestContext& context, DeviceSession& session,
-                                    const std::optional<std::string>& deviceSave) {
-  Account& account = session.account;
-  const int64_t lastModified = account.lastModified;
-  // A device without a save gets the one that the server has. This also restores a save that the device has lost.
-  const std::optional<std::string> otherSave =
-      deviceSave ? ReceiveSave(context.files, account, session.device, *deviceSave, context.now)
-                 : LoadCurrentSave(context.files, account);
-  const bool isSaveNew = account.lastModified != lastModified;
-  KeepArenasWithSave(context.files, session, isSaveNew);
+                                    const std::string& deviceSave) {
+  const auto otherSave = ReceiveSave(context.files, session.account, session.device, deviceSave, context.now);
   MarkReceivedRewards(context, session);
   return otherSave;
 }
@@ -47,9 +40,12 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   device.saveVersion = request.clientInfo.saveVersion;
   device.language = request.deviceInfo.language;
 
-  const std::optional<std::string> saveToSend = TakeSave(context, session, request.playerSave);
+  // A device without a save gets the one that the server has. This also restores a save that the device has lost.
+  const std::optional<std::string> saveToSend =
+      request.playerSave ? TakeSave(context, session, *request.playerSave) : LoadCurrentSave(context.files, account);
+  if (const auto& save = saveToSend ? saveToSend : request.playerSave) TakeArenasFrom(*save, context.files, session);
   // The response may get lost. EndSession finds out that the device has received it.
-  device.sentMark = saveToSend ? account.saves.front().progress.mark : "";
+  device.sentMark = session.sentMark = saveToSend ? account.saves.front().progress.mark : "";
   context.accounts.Save(account);
 
   online::PlayerProfile profile = ProfileOf(context, account);
@@ -101,12 +97,13 @@ std::string StartSession(const RequestContext& context) {
 
 std::string Sync(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SyncRequest>();
-  auto [account, device] = Authenticate(context);
+  DeviceSession session = Authenticate(context);
+  Account& account = session.account;
   online::SyncResponse response{ProfileOf(context, account)};
 
   // The account gets another time stamp whenever its current save is replaced. If the game doesn't know the time stamp,
   // the player may have played on another device.
-  Device& record = account.devices.GetOrCreate(device);
+  Device& record = account.devices.GetOrCreate(session.device);
   const bool wasSaveReplaced = request.profileLastModified != account.lastModified;
   const bool isSaveOnDevice = !account.saves.empty() && account.saves.front().progress.mark == record.baseMark;
   if (wasSaveReplaced && !isSaveOnDevice)
@@ -126,11 +123,12 @@ std::string EndSession(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SessionEndRequest>();
   DeviceSession session = Authenticate(context);
 
-  // The key of this session was in the same response as the save that the server sent. So the device has both.
+  // The key was in the same response as the save that the server sent. So a device with this key also has that save.
   Device& device = session.account.devices.GetOrCreate(session.device);
-  if (!device.sentMark.empty()) device.baseMark = std::exchange(device.sentMark, "");
+  const bool hasSentSave = !device.sentMark.empty() && device.sentMark == session.sentMark;
+  if (hasSentSave) device.baseMark = std::exchange(device.sentMark, "");
 
-  if (request.playerSave) TakeSave(context, session, request.playerSave);
+  if (request.playerSave) TakeSave(context, session, *request.playerSave);
   context.accounts.Save(session.account);
   return {};
 }
@@ -159,7 +157,7 @@ std::string LinkProfile(const RequestContext& context) {
     return engine::ToWire(response);
   }
 
-  if (request.playerSave) TakeSave(context, session, request.playerSave);
+  if (request.playerSave) TakeSave(context, session, *request.playerSave);
   context.accounts.Link(account, request.name);  // also saves the account
   return engine::ToWire(
       online::LinkProfileResponse{account.id, PlayerIdWithSecret(context, account.id), ProfileOf(context, account)});

@@ -39,6 +39,7 @@ std::unique_ptr<save::Hero> NewRecord(const Context& context, std::string id, st
   record->dailyEntryCounter = 1;
   record->progress.tower = {.maxUnlocked = 0, .maxCompleted = -1, .timer = now};
   record->progress.maze.timer = now;
+  record->progress.arena = "";
   record->progress.fortuneWheelDto = {.firstTime = true,
                                       .freeRollsRemaining = context.tables.fortuneWheelParameters.FreeSpinsMaxCount};
   record->specialShop.emplace();

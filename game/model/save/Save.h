@@ -139,9 +139,12 @@ struct Progress {
   std::vector<Quest> daily;
   std::vector<Achievement> achievements;
   ArenaTokens fightTokens, refreshTokens;
+  // What the game server needs to know about the hero's arena, such as their stars. Only the server reads this text. It
+  // is empty if the hero has never been there, and nullopt in saves of earlier versions.
+  std::optional<std::string> arena;
   KEYED_MEMBERS(("dun", dungeon), ("ldn", lastEnteredDungeon), ("tow", towerObsolete), ("wof", fortuneWheelDto),
                 ("twr", tower), ("mze", maze), ("inv", invasionPortals), ("dly", daily), ("ach", achievements),
-                ("aft", fightTokens), ("art", refreshTokens))
+                ("aft", fightTokens), ("art", refreshTokens), ("arn", arena))
 };
 
 struct Socket {

@@ -15,11 +15,10 @@ namespace {
 
 constexpr std::chrono::days week(7), year(365);
 constexpr int heroLevel = 12;
-constexpr const char* prizeSuffix = "@here";  // identifies the server
 
 // Every request loads the arena from its file, as after a restart.
 struct ServerArenaTest : testing::Test {
-  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, prizeSuffix, now}; }
+  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, now}; }
   server::Arena::RequestInfo Request(std::string id = {}) {
     if (id.empty()) id = std::to_string(++requestCount);
     return {GameTables(), id, "English"};

@@ -489,9 +489,10 @@ TEST_F(ServerTest, RewardsWithoutAUniqueIdAreSkipped) {
   EXPECT_EQ(Rewards().size(), 1u);
 }
 
+// Earlier versions added a suffix to the ids of prizes.
 TEST_F(ServerTest, SeasonIsRewardedOnceUnderItsOldAndNewId) {
   const int64_t season = server::SeasonOf(now - std::chrono::days(7));
-  const std::string oldId = fmt::format("season-dwarf_male-{}", season);
+  const std::string id = fmt::format("season-dwarf_male-{}", season), oldId = id + "@12345678";
   struct Earlier {
     std::vector<std::string> granted;       // according to the save
     std::vector<online::RewardDto> listed;  // by the server
@@ -505,10 +506,8 @@ TEST_F(ServerTest, SeasonIsRewardedOnceUnderItsOldAndNewId) {
   };
   const auto prizes = prizesAfter({});
   ASSERT_EQ(prizes.size(), 1u);
-  EXPECT_TRUE(prizes[0].Id.starts_with(oldId + "@"));
-  EXPECT_EQ(prizesAfter({})[0].Id, prizes[0].Id) << "the same for every account";
-  EXPECT_TRUE(prizesAfter({.granted = {prizes[0].Id}}).empty());
-  EXPECT_TRUE(prizesAfter({.granted = {oldId}}).empty());
+  EXPECT_EQ(prizes[0].Id, id);
+  EXPECT_TRUE(prizesAfter({.granted = {id}}).empty());
   EXPECT_TRUE(prizesAfter({.granted = {oldId}, .listed = {{.Id = oldId}}}).empty());
   EXPECT_EQ(prizesAfter({.listed = {{.Id = oldId}}}).size(), 1u) << "the old prize is still waiting";
 }
@@ -565,32 +564,42 @@ TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
 // Otherwise, players could win stars with crystals that they have again afterwards.
 TEST_F(ServerTest, StarsBelongToTheSaveInWhichTheyWereWon) {
   const auto hero = online::CharacterType::Dwarf;
+  const auto saveWith = [](int64_t experience, const std::string& arena) {
+    model::save::Hero dwarf{.id = "dwarf_male", .experience = experience};
+    dwarf.progress.arena = arena;
+    return engine::ToJson(model::save::PlayerSave{.version = 1, .characters = {dwarf}});
+  };
   const auto win = [&] {
     const auto arena = Send<online::ArenaResponse>("pvp/get_arena", online::ArenaRequest{hero, 0, 20}, key).Arena;
-    Send<online::FinishFightResponse>(
-        "pvp/finish_fight",
-        online::FinishFightRequest{arena->Bots.at(0).Id, hero, online::ArenaFightResultEnum::BotLoss}, key);
+    const online::FinishFightRequest victory{arena->Bots.at(0).Id, hero, online::ArenaFightResultEnum::BotLoss};
+    return Send<online::FinishFightResponse>("pvp/finish_fight", victory, key).arena->ForSave;
   };
   const auto stars = [&] {
     return Send<online::GetRatingsResponse>("pvp/get_season", online::GetRatingsRequest{hero}, key)
         .Season->OwnPosition->Stars;
   };
-  const std::string begin = SaveOf({.experience = 10}), less = SaveOf({.experience = 20}),
-                    more = SaveOf({.experience = 30}), most = SaveOf({.experience = 40});
+  const std::string begin = saveWith(10, "");
   player = Register("A", begin);
   Start("B", begin);
-  win();
+  const std::string won = saveWith(20, win());
   Start("A", begin);
   EXPECT_EQ(stars(), 0) << "the save with the victory hasn't arrived";
-  End(more);
-  EXPECT_EQ(Start("B", less), more);
-  EXPECT_EQ(stars(), 0) << "the player has lost that save";
+  const std::string longest = saveWith(30, "");
+  End(longest);
+  EXPECT_EQ(Start("B", won), longest);
+  EXPECT_EQ(stars(), 0) << "the player has lost the save with the victory";
 
-  win();
-  Start("B", most);
-  EXPECT_EQ(stars(), 1) << "the game was killed, and sends its save now";
-  EXPECT_EQ(Start("A", more), most);
+  const std::string wonAgain = saveWith(40, win());
+  Start("B", wonAgain);
   EXPECT_EQ(stars(), 1);
+  EXPECT_EQ(Start("A", longest), wonAgain);
+  EXPECT_EQ(stars(), 1);
+
+  std::filesystem::remove_all(folder.path);
+  player = Register("A", wonAgain);
+  EXPECT_EQ(stars(), 1) << "another server";
+  Start("A", saveWith(50, R"({"stars": -5, "season": -9000000000000000000, "open": 7})"));
+  EXPECT_EQ(stars(), 0) << "nonsense in a save";
 }
 
 TEST_F(ServerTest, ArenaUsesTheTablesThatPlayersGet) {
