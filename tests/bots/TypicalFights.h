@@ -30,7 +30,7 @@ struct FightTally {
 
 // What happened while a hero walked through dungeons.
 struct DungeonTally {
-  static constexpr double fightsInRun = 13;  // because the last monster of each pack drops a scroll
+  static constexpr double fightsInRun = 11;  // because the last monster of each pack drops a scroll
 
   double minutes = 0, experience = 0;
   double walking = 0, atLastEnemy = 0;            // minutes without an enemy, and with a single one
