@@ -1,36 +1,38 @@
 #pragma once
-#include "game/tutorial/Step.h"
+#include <initializer_list>
+
+#include "game/tutorial/Controls.h"
+#include "game/tutorial/StepIds.h"
 
 // The tutorial is a list of lessons, and a lesson is a list of steps. One step at a time is current. In this one, the
-// player selects the skill that they have just learned:
+// player chooses a quest reward:
 //
-//   {.id = chooseSkill,
-//    // If the player has already equipped it, this step never begins. The lesson goes on with `endLearning` instead.
-//    .skip = Skip{.when = HasEquippedAllSkills, .to = endLearning},
+//   {.id = openQuests,
 //    // A hand points at the control, everything else is dark and can't be pressed, and the moth explains what to do.
-//    .control = unequippedSkill,
+//    .control = "ScreenFrame/Quests",
 //    .isDark = true,
-//    .text = "click_skill_card",
+//    .text = "go_to_quest",
 //    // If one of these events happens, the step next to it begins.
-//    .transitions = {{Opened("SkillInfo"), equipSkill}, {SlotChosen, endLearning}, {InDungeon, openSkillsToEquip}}}
+//    .transitions = {{Opened("Achievements"), claimQuestReward}, {InDungeon, questsStart.leaveRun}}}
 //
 // The first transition is the usual way on. The others are for players who do something else. `Step.h` explains the
 // remaining fields.
 //
+// A lesson only shows what players wouldn't find on their own. It ends as soon as they have done it. Then they are free
+// to look around, and leave when they like.
+//
 // Other files have tables of what goes with the steps:
 //
-//   StepIds.h            their names in saves and analytics
-//   SetGates.cpp         the features that they unlock
-//   ExpectedEvents.cpp   what else players may do during a step
+//   StepIds.h           their names in analytics
+//   SavedProgress.cpp   their names in saves
+//   SetGates.cpp        the features that they unlock
 namespace tutorial {
 
-// Each lesson has its own file in the folder `lessons`. Its steps are in the order in which players usually get to
-// them. Those for players who do something else come later.
+// Each lesson has its own file in the folder `lessons`, with its steps in the order in which players get to them.
 namespace lessons {
 
 // In the first run, before the hall is open
 std::vector<Step> SkillLearning();   // from level 2
-std::vector<Step> SkillEquipping();  // follows immediately
 std::vector<Step> FirstBoss();       // from level 3
 std::vector<Step> FirstGear();       // follows immediately
 std::vector<Step> SkillUpgrading();  // from level 5
@@ -48,7 +50,20 @@ std::vector<Step> Tower();       // from level 30
 
 }  // namespace lessons
 
-// All lessons, and the steps before, between and after them
+// How a lesson in the hall begins. It waits until the hero has reached the level. If the player is in the dungeon, a
+// hand then points at the way out.
+struct LessonStart {
+  int level = 0;
+  ids::StartIds ids;
+  StepId firstStep;             // of the lesson itself
+  Control wayOut = exitButton;  // leads to the hall, or to the equipment
+  std::string_view text{};      // what the moth says while the hand points there
+};
+std::vector<Step> StartLesson(const LessonStart& start);
+
+std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
+
+// All lessons, and the steps before and after them
 std::vector<Step> AllSteps();
 
 }  // namespace tutorial
