@@ -28,41 +28,30 @@ static std::vector<Step> End() {
   return {{.id = tutorialEnded, .untilLevel = never, .resumeAt = tutorialEnded}};
 }
 
-std::vector<Step> StartLesson(const LessonStart& start) {
+std::vector<Step> LessonInHall(const LessonStart& start, std::vector<Step> lesson) {
   const ids::StartIds& ids = start.ids;
-  return {
-      {.id = ids.wait, .untilLevel = start.level, .resumeAt = ids.wait, .transitions = {{LevelReached, ids.leaveRun}}},
-      {.id = ids.leaveRun,
-       .control = start.wayOut,
-       .text = start.text,
-       .transitions = {{InHall, start.firstStep}, {Opened("Equipment"), start.firstStep}}},
-  };
-}
-
-std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists) {
-  std::vector<Step> all;
-  for (const std::vector<Step>& list : lists) all.insert(all.end(), list.begin(), list.end());
-  return all;
+  const StepId firstStep = lesson.front().id;
+  for (Step& step : lesson) {
+    if (!step.isDark) continue;  // the player has finished the lesson, or fights
+    step.transitions.push_back({InHall, firstStep});
+    step.transitions.push_back({InDungeon, ids.leaveRun});
+  }
+  lesson.push_back(
+      {.id = ids.wait, .untilLevel = start.level, .resumeAt = ids.wait, .transitions = {{LevelReached, ids.leaveRun}}});
+  lesson.push_back({.id = ids.leaveRun,
+                    .control = start.wayOut,
+                    .text = start.text,
+                    .transitions = {{InHall, firstStep}, {Opened("Equipment"), firstStep}}});
+  return lesson;
 }
 
 std::vector<Step> AllSteps() {
-  std::vector<Step> steps = Join({
-      Start(),
-      lessons::SkillLearning(),
-      lessons::FirstBoss(),
-      lessons::FirstGear(),
-      lessons::SkillUpgrading(),
-      lessons::FirstObject(),
-      lessons::Quests(),
-      lessons::Shop(),
-      lessons::Sharpening(),
-      lessons::Recycling(),
-      lessons::Crafting(),
-      lessons::Maze(),
-      lessons::Socketing(),
-      lessons::Tower(),
-      End(),
-  });
+  std::vector<Step> steps;
+  for (const auto& part :
+       {Start(), lessons::SkillLearning(), lessons::FirstBoss(), lessons::FirstGear(), lessons::SkillUpgrading(),
+        lessons::FirstObject(), lessons::Quests(), lessons::Shop(), lessons::Sharpening(), lessons::Recycling(),
+        lessons::Crafting(), lessons::Maze(), lessons::Socketing(), lessons::Tower(), End()})
+    steps.insert(steps.end(), part.begin(), part.end());
   // After a long pause, the player gets a report, too. It comes first, because the hero may have reached the level of
   // the next lesson meanwhile.
   for (Step& step : steps) step.transitions.push_back({OfflineReportDue, loading});

@@ -1,19 +1,17 @@
 #pragma once
-#include <initializer_list>
-
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/StepIds.h"
 
 // The tutorial is a list of lessons, and a lesson is a list of steps. One step at a time is current. In this one, the
-// player chooses a quest reward:
+// player learns a skill:
 //
-//   {.id = openQuests,
+//   {.id = learnSkill,
 //    // A hand points at the control, everything else is dark and can't be pressed, and the moth explains what to do.
-//    .control = "ScreenFrame/Quests",
+//    .control = learnableSkill,
 //    .isDark = true,
-//    .text = "go_to_quest",
+//    .text = "unlock_skill_card",
 //    // If one of these events happens, the step next to it begins.
-//    .transitions = {{Opened("Achievements"), claimQuestReward}, {InDungeon, questsStart.leaveRun}}}
+//    .transitions = {{SkillLearned, returnWithSkill}, {InDungeon, openSkillsToLearn}}}
 //
 // The first transition is the usual way on. The others are for players who do something else. `Step.h` explains the
 // remaining fields.
@@ -50,18 +48,15 @@ std::vector<Step> Tower();       // from level 30
 
 }  // namespace lessons
 
-// How a lesson in the hall begins. It waits until the hero has reached the level. If the player is in the dungeon, a
-// hand then points at the way out.
+// A lesson in the hall begins with two more steps. It waits until the hero has reached the level. If the player is in
+// the dungeon, a hand then points at the way out. Players who go back there or to the hall begin the lesson again.
 struct LessonStart {
   int level = 0;
   ids::StartIds ids;
-  StepId firstStep;             // of the lesson itself
   Control wayOut = exitButton;  // leads to the hall, or to the equipment
   std::string_view text{};      // what the moth says while the hand points there
 };
-std::vector<Step> StartLesson(const LessonStart& start);
-
-std::vector<Step> Join(std::initializer_list<std::vector<Step>> lists);  // one after another
+std::vector<Step> LessonInHall(const LessonStart& start, std::vector<Step> lesson);
 
 // All lessons, and the steps before and after them
 std::vector<Step> AllSteps();

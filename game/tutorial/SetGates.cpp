@@ -18,7 +18,6 @@ struct Row {
   Gate gate;
   StepId opensWith;                     // the first step during which the gate is open
   std::optional<StepId> closesAfter{};  // the last one; empty if the gate stays open
-  std::optional<StepId> lesson{};       // starts the lesson on the feature, if the gate opens earlier
 };
 
 // `HeroCantDie` isn't listed: see `SetGates`. Nor is `ScreenIsDark`: see `TutorialCanvas`.
@@ -31,9 +30,7 @@ constexpr Row rows[] = {
     {Feature::ItemsInBag, openGear},
     {Feature::LootOfMonsters, waitForLevel5},
     {Feature::InteractiveItems, useObject},
-    // Opens once the player has used an object, which may take them a while after level 6. So until then, locked
-    // buttons name the level of the lesson that leads to the hall.
-    {.gate = Feature::Hall, .opensWith = questsStart.wait, .lesson = openQuests},
+    {Feature::Hall, questsStart.leaveRun},
     {Feature::Quests, openQuests},
     {Feature::Shop, openShop},
     {Feature::SpecialOffers, sharpeningStart.wait},
@@ -74,12 +71,12 @@ void SetGates(app::Gates& gates, const Step& step, int progress) {
   gates.Set(LessonRule::HeroCantDie, IsHeroSafe(step));
 }
 
-// Getting to the lesson takes the highest level that an earlier step waits for.
+// Getting to a step takes the highest level that an earlier one waits for.
 void SetLevels(app::Gates& gates, const std::vector<Step>& steps) {
   for (const Row& row : rows) {
     int level = 0;
     for (const Step& step : steps) {
-      if (step.id.number < row.lesson.value_or(row.opensWith).number) level = std::max(level, step.untilLevel);
+      if (step.id.number < row.opensWith.number) level = std::max(level, step.untilLevel);
     }
     gates.SetLevel(row.gate, level);
   }

@@ -37,7 +37,7 @@ constexpr StepId upgradeSkill{520, "SkillUpgrading.SelectSkillCardOrPressUpgrade
 constexpr StepId waitForLevel6{601, "InteractiveItem.AwaitingLevel6"};
 constexpr StepId useObject{610, "InteractiveItem.PressOnInteractiveItem"};
 
-// The lessons that follow have the same steps before them: see `StartLesson`.
+// The lessons that follow have the same steps before them: see `LessonInHall`.
 struct StartIds {
   StepId wait;
   StepId leaveRun;

@@ -83,7 +83,7 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
 }
 
 void TutorialBot::DoSomethingElse(engine::Random& random) {
-  // The other steps are fights, reports, and detours that have already begun.
+  // The other steps are fights and reports.
   if (!Target() && !CurrentStep().IsWaiting()) return;
   switch (random.Next(3)) {
     case 0:

@@ -13,7 +13,7 @@ std::vector<Step> lessons::Crafting() {
        .control = "HallScreen/Craft",
        .isDark = true,
        .text = "go_craft",
-       .transitions = {{Opened("Craft"), chooseItemToCraft}, {InDungeon, craftingStart.leaveRun}}},
+       .transitions = {{Opened("Craft"), chooseItemToCraft}}},
       {.id = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
@@ -26,9 +26,7 @@ std::vector<Step> lessons::Crafting() {
        .text = "press_craft_buttin",
        .transitions = {{Pressed, mazeStart.wait}}},
   };
-  return Join(
-      {StartLesson({.level = 15, .ids = craftingStart, .firstStep = openCrafting, .text = "item_recycling_summary"}),
-       lesson});
+  return LessonInHall({.level = 15, .ids = craftingStart, .text = "item_recycling_summary"}, lesson);
 }
 
 }  // namespace tutorial

@@ -11,10 +11,7 @@ using namespace ids;
 // immediately.
 std::vector<Step> lessons::Maze() {
   const std::vector<Step> lesson = {
-      {.id = openMaze,
-       .control = "HallScreen/Maze",
-       .isDark = true,
-       .transitions = {{Opened("Maze"), startMazeFight}, {InDungeon, mazeStart.leaveRun}}},
+      {.id = openMaze, .control = "HallScreen/Maze", .isDark = true, .transitions = {{Opened("Maze"), startMazeFight}}},
       {.id = startMazeFight,
        .control = "MazeScreen/Content/Information/Buttons/Fight",
        .isDark = true,
@@ -29,7 +26,7 @@ std::vector<Step> lessons::Maze() {
        .resumeAt = openGearToUnlock,
        .transitions = {{Opened("Maze"), openGearToUnlock}, {InHall, openGearToUnlock}}},
   };
-  return Join({StartLesson({.level = 25, .ids = mazeStart, .firstStep = openMaze}), lesson});
+  return LessonInHall({.level = 25, .ids = mazeStart}, lesson);
 }
 
 }  // namespace tutorial

@@ -13,7 +13,7 @@ std::vector<Step> lessons::Quests() {
        .control = "ScreenFrame/Quests",
        .isDark = true,
        .text = "go_to_quest",
-       .transitions = {{Opened(questsWindow), claimQuestReward}, {InDungeon, questsStart.leaveRun}}},
+       .transitions = {{Opened(questsWindow), claimQuestReward}}},
       {.id = claimQuestReward,
        .control = "Things/Row/Claim",
        .isDark = true,
@@ -21,8 +21,7 @@ std::vector<Step> lessons::Quests() {
        .transitions = {{Pressed, shopStart.wait},
                        {Closed(questsWindow), shopStart.wait}}},  // there is no reward if the quests were just renewed
   };
-  return Join(
-      {StartLesson({.level = 7, .ids = questsStart, .firstStep = openQuests, .text = "lobby_description"}), lesson});
+  return LessonInHall({.level = 7, .ids = questsStart, .text = "lobby_description"}, lesson);
 }
 
 }  // namespace tutorial

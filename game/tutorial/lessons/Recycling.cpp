@@ -12,26 +12,19 @@ std::vector<Step> lessons::Recycling() {
        .control = inventoryTab,
        .isDark = true,
        .text = "recycle_go_inventory",
-       .transitions = {{Opened("Inventory"), chooseItemToRecycle}, {InDungeon, recyclingStart.leaveRun}}},
+       .transitions = {{Opened("Inventory"), chooseItemToRecycle}}},
       {.id = chooseItemToRecycle,
        .effect = Effect::GivePlainGloves,
        .control = lastGear,
        .isDark = true,
-       .transitions = {{Opened("ItemInfo"), recycleItem},
-                       {InHall, openInventoryToRecycle},
-                       {InDungeon, recyclingStart.leaveRun}}},
+       .transitions = {{Opened("ItemInfo"), recycleItem}}},
       {.id = recycleItem,
        .control = "InventoryItemInfoWindow/Content/Card/Buttons/Recycle",
        .isDark = true,
        .text = "recycle_press_button",
-       .transitions = {{Pressed, craftingStart.wait},
-                       {InHall, openInventoryToRecycle},
-                       {InDungeon, recyclingStart.leaveRun}}},
+       .transitions = {{Pressed, craftingStart.wait}}},
   };
-  return Join(
-      {StartLesson(
-           {.level = 15, .ids = recyclingStart, .firstStep = openInventoryToRecycle, .wayOut = inventoryButton}),
-       lesson});
+  return LessonInHall({.level = 15, .ids = recyclingStart, .wayOut = inventoryButton}, lesson);
 }
 
 }  // namespace tutorial

@@ -12,14 +12,12 @@ std::vector<Step> lessons::Sharpening() {
        .control = equipmentTab,
        .isDark = true,
        .text = "sharp_go_inventory",
-       .transitions = {{Opened("Equipment"), chooseGearToSharpen}, {InDungeon, sharpeningStart.leaveRun}}},
+       .transitions = {{Opened("Equipment"), chooseGearToSharpen}}},
       {.id = chooseGearToSharpen,
        .control = weaponSlot,
        .isDark = true,
        .text = "sharp_select_slot",
-       .transitions = {{Opened("SlotInfo"), openSharpening},
-                       {InHall, openGearToSharpen},
-                       {InDungeon, sharpeningStart.leaveRun}}},
+       .transitions = {{Opened("SlotInfo"), openSharpening}}},
       {.id = openSharpening,
        .effect = Effect::GiveSharpeningMaterials,
        .control = "SlotInfoWindow/Content/Sharp",
@@ -31,9 +29,7 @@ std::vector<Step> lessons::Sharpening() {
        .text = "item_sharpening_summary",
        .transitions = {{Pressed, recyclingStart.wait}}},
   };
-  return Join(
-      {StartLesson({.level = 10, .ids = sharpeningStart, .firstStep = openGearToSharpen, .wayOut = inventoryButton}),
-       lesson});
+  return LessonInHall({.level = 10, .ids = sharpeningStart, .wayOut = inventoryButton}, lesson);
 }
 
 }  // namespace tutorial

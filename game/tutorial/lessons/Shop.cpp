@@ -13,19 +13,19 @@ std::vector<Step> lessons::Shop() {
        .control = "HallScreen/Shop",
        .isDark = true,
        .text = "go_shop",
-       .transitions = {{Opened("Shop"), buyItem}, {InDungeon, shopStart.leaveRun}}},
+       .transitions = {{Opened("Shop"), buyItem}}},
       {.id = buyItem,
        .effect = Effect::StartPromotion,
        .control = "Market/Cards/Good/Buy",
        .isDark = true,
        .text = "shop_info",
-       .transitions = {{Pressed, confirmPurchase}, {InHall, openShop}, {InDungeon, shopStart.leaveRun}}},
+       .transitions = {{Pressed, confirmPurchase}}},
       {.id = confirmPurchase,
        .control = "ConfirmBuyWindow/Content/Buttons/Buy",
        .isDark = true,
        .transitions = {{Closed("ConfirmBuyWindow"), sharpeningStart.wait}}},
   };
-  return Join({StartLesson({.level = 8, .ids = shopStart, .firstStep = openShop}), lesson});
+  return LessonInHall({.level = 8, .ids = shopStart}, lesson);
 }
 
 }  // namespace tutorial

@@ -14,7 +14,7 @@ std::vector<Step> lessons::Tower() {
        .control = "HallScreen/Tower",
        .isDark = true,
        .text = "tower",
-       .transitions = {{Opened("Tower"), startTowerFight}, {InDungeon, towerStart.leaveRun}}},
+       .transitions = {{Opened("Tower"), startTowerFight}}},
       {.id = startTowerFight,
        .control = "TowerScreen/Content/Buttons/Start",
        .isDark = true,
@@ -32,7 +32,7 @@ std::vector<Step> lessons::Tower() {
        .effect = Effect::AskForRating,
        .transitions = {{Opened("Tower"), tutorialEnded}, {InHall, tutorialEnded}, {InDungeon, tutorialEnded}}},
   };
-  return Join({StartLesson({.level = 30, .ids = towerStart, .firstStep = openTower}), lesson});
+  return LessonInHall({.level = 30, .ids = towerStart}, lesson);
 }
 
 }  // namespace tutorial

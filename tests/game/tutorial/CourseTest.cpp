@@ -737,8 +737,7 @@ TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
   for (const auto& [name, values] : states) EXPECT_EQ(values.size(), 2u) << name;
 }
 
-// At level 6, the hall stays closed until the player has used an object.
-TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
+TEST(CourseTest, LockedButtonsNameTheLevelOfTheLesson) {
   app::Gates gates;
   SetLevels(gates, steps);
   EXPECT_EQ(gates.LevelOf(Feature::Hall), 7);
