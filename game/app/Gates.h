@@ -20,30 +20,24 @@ enum class Feature {
   BossPortal,
   GearDuringRun,  // the way from the dungeon to the hero's gear
   Hall,
-  ItemsInBag,
-  WornGear,
-  Selling,
+  ItemsInBag,  // and the screens for them
   Recycling,
   Quests,  // and achievements
   LootOfMonsters,
   InteractiveItems,  // chests, obelisks and the like
   Gems,
-  SpecialOffers,  // closed during lessons
-  Interruptions,  // by a new level, or the way to the hall for offline progress; closed during lessons
+  // Closed while a lesson has darkened the screen, or the player has yet to read a report
+  SpecialOffers,
+  Interruptions,  // by a new level, or the way to the hall for offline progress
 };
 
 // Special rules that only apply during a certain lesson.
 enum class LessonRule {
-  ScrollsForExperience,   // the hero gets portal scrolls for experience
-  BonusEntranceAppears,   // in the next room
-  OtherTabsBlink,         // on the skills screen
-  PlayerEquipsSkill,      // that they learn in this lesson; usually, it gets a free button by itself
-  SkillsScreenStaysOpen,  // the player can't go back to the hero's gear
-  HallAttractsAttention,  // the button that leads there
-  ScreenIsDark,           // keys do nothing, and only what the lesson points at can be pressed
-  FirstBossIsSpecial,     // it is worth a whole level and leaves fixed loot
+  ScrollsForExperience,  // the hero gets portal scrolls for experience
+  BonusEntranceAppears,  // in the next room
+  ScreenIsDark,          // keys do nothing, and only what the lesson points at can be pressed
+  FirstBossIsSpecial,    // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,
-  ShopHasSecondItem,  // of the lesson, instead of the first
   TowerHasNoTimeLimit,
   HeroCantDie,  // in the fights of lessons
 };

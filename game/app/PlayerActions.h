@@ -9,10 +9,7 @@ constexpr const char* NoOfflineProgress = "hide_offline_result";
 
 constexpr const char* StayedInRun = "stayed_in_run";  // after the question whether to end it and lose the scrolls
 
-constexpr const char* TabChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearned = "skill_unlocking_unlock_button_pressed";
 constexpr const char* SkillUpgraded = "skill_unlocking_upgrade_button_pressed";
-constexpr const char* SlotChosen = "skill_unlocking_equip_success";
-constexpr const char* SlotChoiceCancelled = "skill_unlocking_equip_canceled";
 
 }  // namespace app::actions

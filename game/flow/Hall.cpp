@@ -2,6 +2,7 @@
 
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/flow/Day.h"
@@ -39,7 +40,9 @@ void ShowHall() {
   CheckForNewDay();
   gui.ShowPopup<ui::HallScreen>();
   const bool hasReport = GrantOfflineProgress();
-  if (!hasReport) gui.ReportAction(app::actions::NoOfflineProgress);
+  // New players only pass through. For them, the tutorial goes on in the dungeon.
+  const bool isOpen = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
+  if (!hasReport && isOpen) gui.ReportAction(app::actions::NoOfflineProgress);
 
   const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
   if (mustAcceptTerms) gui.ShowPopup<ui::GDPRWindow>();

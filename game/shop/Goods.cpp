@@ -61,12 +61,10 @@ model::MarketOffer MakeOffer(const ShopProductRow& product, std::shared_ptr<mode
   return {.id = product.ProductID, .item = std::move(item), .currency = currency, .discount = discount, .price = price};
 }
 
-// During the lesson about the shop, the player is told to buy a cheap item, and then to restock. After that, a second
-// item takes the place of the first.
-model::MarketOffer MakeOfferForLesson(const model::Hero& hero, const app::Gates& gates, engine::Random& random) {
+// During the lesson about the shop, the player is told to buy a cheap item.
+model::MarketOffer MakeOfferForLesson(const model::Hero& hero, engine::Random& random) {
   const config::Tables& tables = hero.Context().tables;
-  const bool isSecond = gates.Applies(LessonRule::ShopHasSecondItem);
-  const ShopProductRow& product = tables.shopProducts.At(isSecond ? "tutorial_second_item" : "tutorial_first_item");
+  const ShopProductRow& product = tables.shopProducts.At("tutorial_first_item");
   constexpr float discount = 0.8f;
   return MakeOffer(product, MakeMarketItem(product, hero, random), CurrencyEnum::Soft, discount, tables);
 }
@@ -78,7 +76,7 @@ std::vector<model::MarketOffer> MakeGoods(const model::Hero& hero, const app::Ga
   const config::Tables& tables = hero.Context().tables;
   std::vector<model::MarketOffer> goods;
   const bool isLesson = gates.Applies(LessonRule::ShopHasLessonItem);
-  if (isLesson) goods.push_back(MakeOfferForLesson(hero, gates, random));
+  if (isLesson) goods.push_back(MakeOfferForLesson(hero, random));
 
   while (goods.size() < goodsInStock) {
     const ShopProductRow& product = ChooseProduct(hero, gates, random);

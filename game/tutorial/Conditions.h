@@ -2,17 +2,9 @@
 
 namespace tutorial {
 
-// What the hero knows or has. Some lessons go on differently depending on that.
+// What the hero knows or has, so that a step has nothing left to teach
 enum class Condition {
-  Always,
-  // The first skill on the selected tab
-  CannotLearnFirstSkill,
-  CannotUpgradeFirstSkill,
-  // The skill whose window is open
-  CanLearnShownSkill,
-  // All of the hero's skills
-  HasUnequippedSkill,
-  HasEquippedAllSkills,
+  CannotLearnSkill,
   HasUpgradedSkill,
   // The weapon's first socket
   IsSocketUnlocked,

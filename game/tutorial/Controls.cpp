@@ -1,7 +1,5 @@
 #include "game/tutorial/Controls.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/ui/Interface.h"
@@ -28,31 +26,25 @@ bool SelectTab(std::string_view tabsPath, std::string_view name) {
   return false;
 }
 
-std::string_view ElementOf(const model::Skill& skill) {
-  return engine::NameOf(ui::Tables().playerAttacks.GetSkillGroup(skill.id).DamageType);
+template <class Predicate>
+const config::PlayerSkillGroup* FindSkill(Predicate isWanted) {
+  for (const auto& [id, group] : ui::Tables().playerAttacks.skillGroups) {
+    if (group.PlayerClass == ui::Hero().playerClass && isWanted(id)) return &group;
+  }
+  return nullptr;
 }
 
-engine::Object* FindUnequippedSkill() {
-  const auto& skills = ui::Hero().skills;
-  const auto skill = std::ranges::find_if(skills, [](const auto& each) { return !each->IsEquipped(); });
-  if (skill == skills.end() || !SelectTab("SkillsScreen/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
-  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + (*skill)->id);
+engine::Object* FindPurchaseButton(const config::PlayerSkillGroup* skill) {
+  if (!skill || !SelectTab("SkillsScreen/Content/Main/Tabs", engine::NameOf(skill->DamageType))) return nullptr;
+  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + skill->GroupID() + "/Purchase");
 }
 
-// If no slot is free, the player replaces the skill in the first one.
-engine::Object* FindFreeSlot() {
-  const auto& slots = ui::Hero().EquippedSkills();
-  const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot; });
-  const auto index = free == slots.end() ? 0 : free - slots.begin();
-  return engine::FindShown(fmt::format("SkillsScreen/Content/Slots/{}", index + 1));
+engine::Object* FindLearnButton() {
+  return FindPurchaseButton(FindLearnableSkill());
 }
 
-engine::Object* FindUpgradableTab() {
-  const auto& skills = ui::Hero().skills;
-  const auto skill =
-      std::ranges::find_if(skills, [](const auto& each) { return ui::Hero().IsSkillUpgradeAllowed(each->id); });
-  if (skill == skills.end()) return nullptr;
-  return engine::FindShown(fmt::format("SkillsScreen/Content/Main/Tabs/{}", ElementOf(**skill)));
+engine::Object* FindUpgradeButton() {
+  return FindPurchaseButton(FindSkill([](const std::string& id) { return ui::Hero().IsSkillUpgradeAllowed(id); }));
 }
 
 engine::Object* FindLastGear() {
@@ -65,9 +57,8 @@ engine::Object* FindLegendaryWeapon() {
   return engine::FindShown("CraftScreen/Content/Main/Cards/Weapon");
 }
 
-constexpr std::pair<std::string_view, engine::Object* (*)()> placeholders[] = {{unequippedSkill, FindUnequippedSkill},
-                                                                               {freeSlot, FindFreeSlot},
-                                                                               {upgradableTab, FindUpgradableTab},
+constexpr std::pair<std::string_view, engine::Object* (*)()> placeholders[] = {{learnableSkill, FindLearnButton},
+                                                                               {upgradableSkill, FindUpgradeButton},
                                                                                {lastGear, FindLastGear},
                                                                                {legendaryWeapon, FindLegendaryWeapon}};
 
@@ -79,6 +70,10 @@ engine::Object* FindControl(std::string_view control) {
   engine::ScrollRect* list = found ? found->GetInAncestors<engine::ScrollRect>() : nullptr;
   if (list) list->ScrollIntoView(found->Need<engine::Element>());
   return found;
+}
+
+const config::PlayerSkillGroup* FindLearnableSkill() {
+  return FindSkill([](const std::string& id) { return ui::Hero().CanUnlockSkill(id); });
 }
 
 }  // namespace tutorial

@@ -1,6 +1,9 @@
 #pragma once
 #include "game/tutorial/Step.h"
 
+namespace config {
+struct PlayerSkillGroup;
+}
 namespace engine {
 class Object;
 }
@@ -9,10 +12,9 @@ namespace tutorial {
 
 // A step points at an object path, or at one of these placeholders in parentheses, whose path depends on what the
 // player owns.
-constexpr const char* unequippedSkill = "(unequipped skill)";  // the first one that isn't equipped
-constexpr const char* freeSlot = "(free slot)";                // for a skill; the first slot if none is free
-constexpr const char* upgradableTab = "(upgradable tab)";
-constexpr const char* lastGear = "(last gear)";  // in the inventory
+constexpr const char* learnableSkill = "(learnable skill)";    // the button that learns it
+constexpr const char* upgradableSkill = "(upgradable skill)";  // the button that upgrades it
+constexpr const char* lastGear = "(last gear)";                // in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
 // Controls in a run that several lessons point at. Below them are the notices of chests and hatches. Players have to
@@ -23,10 +25,11 @@ constexpr Control exitButton{"Corner/Leave", Hand::LowerLeft};  // leads to the 
 // Controls on other screens that several lessons point at
 constexpr const char* equipmentTab = "Footer/Equipment";
 constexpr const char* inventoryTab = "Footer/Inventory";
-constexpr const char* weaponSlot = "Slots/Weapon";           // in the equipment
-constexpr const char* firstSkill = "Main/Cards/*/Purchase";  // the button that learns or upgrades it
+constexpr const char* weaponSlot = "Slots/Weapon";  // in the equipment
 
 // Finds the control and scrolls it into view. Null while another screen is open.
 engine::Object* FindControl(std::string_view control);
+
+const config::PlayerSkillGroup* FindLearnableSkill();  // null if there is none, or if the hero lacks skill points
 
 }  // namespace tutorial

@@ -11,15 +11,11 @@ class TutorialContext;
 // event, for example that a window opens. If the current step has a transition for the event, another step begins.
 // Otherwise, nothing changes.
 //
-// Between two lessons, there are waiting steps. The player plays freely until the hero has reached the level of the
-// next lesson. Each place has its own waiting step, for example one for the dungeon and one for the hall.
-//
-// A detour interrupts a step, for example because the player reads a popup. Then the interrupted step begins again.
-// This is what happens if the next lesson starts at level 8:
+// Between two lessons, a waiting step lets the player play freely until the hero has reached the level of the next one.
+// If that is level 8, for example:
 //
 //   waiting step   The hero reaches level 8. First, a popup opens to celebrate that.
-//   detour         The player closes the popup.
-//   waiting step   It begins again. The player has seen that the hero has level 8, so it is over immediately.
+//                  The player closes the popup. They have seen that the hero has level 8, so the step is over.
 //   lesson         The first step begins.
 class Course {
  public:
@@ -31,17 +27,16 @@ class Course {
   const Step& CurrentStep() const { return *current; }
   int Progress() const;  // how far the player has come, as the number of a step
 
-  // Call these when something has happened. False means that the current step has no transition for it.
-  bool Handle(std::string_view event);
-  bool HandleWindowOpened(std::string_view name);
+  // Call these when something has happened.
+  void Handle(std::string_view event);
   void HandleWindowClosed(std::string_view name);
 
   const Step* current;
-  const Step* interrupted = nullptr;  // during a detour, the step to which it leads back
+  const Step* interrupted = nullptr;  // the step that goes on after `loading`
 
  private:
-  const Step* FindNext(std::string_view event) const;
   void Begin(const Step& next);
+  void HandleSituation();
 
   const std::vector<Step>& steps;
   TutorialContext& context;
@@ -59,8 +54,7 @@ class TutorialContext {
   // there.
   virtual std::string CurrentScreen() const = 0;
 
-  // Does everything that the step needs when it begins. That may open a window, which is an event like any other. So
-  // the next step may already have begun when this returns.
+  // Does everything that the step needs when it begins.
   virtual void BeginStep(const Step& step) = 0;
 };
 

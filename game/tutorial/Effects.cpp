@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/Account.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/items/ItemFactory.h"
@@ -37,7 +35,6 @@ void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
   if (isRepeated) return TopUpGold(hero, gold, reason);
   presents.emplace_back(reason);
   hero.ChangeGold(gold, reason);
-  App::SavedGame().SaveInUpdate();
 }
 
 void GivePlainGloves(model::Hero& hero) {
@@ -49,8 +46,7 @@ void PrepareShop(model::Hero& hero) {
   shop::Market& market = app::Session<shop::Shop>().market;
   hero.marketStock.luckCounter = 0;
   market.ReplaceItems();
-  GivePresent(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
-              "tutorial_shop_add_gold_without_offline_result");
+  GivePresent(hero, market.GetProducts().front().LowestPrice(), "tutorial_shop_add_gold_without_offline_result");
 }
 
 void GiveCraftingMaterials(model::Hero& hero) {
@@ -62,7 +58,8 @@ void GiveCraftingMaterials(model::Hero& hero) {
 
 void GiveGemAndGold(model::Hero& hero) {
   constexpr std::string_view reason = "tutorial_socceting_add_resources";
-  hero.Gain(*model::ItemFactory(hero.Context().tables).GetGem(model::Gem::GemTypeEnum::Strength, 1), reason);
+  const auto gem = model::ItemFactory(hero.Context().tables).GetGem(model::Gem::GemTypeEnum::Strength, 1);
+  if (hero.resources.Peek(*gem) == 0) hero.Gain(*gem, reason);
   const model::GearSlot& weapon = hero.equipment.At(GearTypeEnum::Weapon);
   const bool isOpen = weapon.sockets.front().wasUnlocked;
   if (!isOpen) GivePresent(hero, model::ItemPrices(hero.Context().tables).SocketPrice(weapon), reason);
@@ -76,6 +73,7 @@ void FillPortal(model::Hero& hero) {
 }  // namespace
 
 void Apply(Effect effect) {
+  App::SavedGame().SaveInUpdate();  // otherwise, players who quit now would get the same again
   model::Hero& hero = App::SavedGame().Hero();
   switch (effect) {
     case Effect::None:
@@ -86,21 +84,14 @@ void Apply(Effect effect) {
       return TopUpGold(hero, 100, "tutorial_skill_upgrading");  // tables_tool checks that this is enough
     case Effect::GivePlainGloves:
       return GivePlainGloves(hero);
-    case Effect::GiveGlovesIfNone:
-      if (hero.inventory.Gears().empty()) GivePlainGloves(hero);
-      return;
     case Effect::PrepareShop:
       return PrepareShop(hero);
-    case Effect::GiveRestockGold:
-      return TopUpGold(hero, app::Session<shop::Shop>().market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Effect::GiveSharpeningMaterials:
       return model::Workshop(hero).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     case Effect::GiveCraftingMaterials:
       return GiveCraftingMaterials(hero);
     case Effect::GiveGemAndGold:
       return GiveGemAndGold(hero);
-    case Effect::OpenSkills:
-      return App::FSM().Event(app::Event::ShowSkills);
     case Effect::StartPromotion:
       return app::Session<shop::Shop>().promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:

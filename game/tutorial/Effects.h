@@ -8,13 +8,10 @@ enum class Effect {
   GiveScrolls,              // as many as the portal needs
   GiveSkillGold,            // tops up to the price of a first skill upgrade
   GivePlainGloves,          // to recycle
-  GiveGlovesIfNone,         // to sell
-  PrepareShop,              // new items, and the gold to buy the first one and to restock the shop
-  GiveRestockGold,          // tops up to the price of restocking the shop
+  PrepareShop,              // new items, and the gold to buy the first one
   GiveSharpeningMaterials,  // whatever is missing to sharpen the weapon
   GiveCraftingMaterials,    // gold and missing materials for a legendary weapon of the hero's level
-  GiveGemAndGold,           // a gem, and the gold to unlock a socket for it
-  OpenSkills,               // opens the skills screen, whose button is still locked
+  GiveGemAndGold,           // a gem if the hero has none, and the gold to unlock a socket for it
   StartPromotion,           // a sale in the shop that lasts until midnight
   AskForRating,             // asks the player to rate the game
 };

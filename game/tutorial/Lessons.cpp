@@ -1,82 +1,60 @@
 #include "game/tutorial/Lessons.h"
 
+#include <limits>
+
 #include "game/app/PlayerActions.h"
-#include "game/tutorial/CommonSteps.h"
-#include "game/tutorial/StepIds.h"
 
 namespace tutorial {
 
-namespace {
-
+using namespace app::actions;
 using namespace events;
 using namespace ids;
 
-// Every session starts with `loading`. New players then choose a hero, and are greeted. The others come to the hall,
-// from where the tutorial goes on with the step that was saved. So for them, loading is like a detour.
-std::vector<Step> Start() {
+// New players choose a hero, and are greeted. For all others, the tutorial goes on with the step that was saved, as
+// soon as they have read the report on their offline progress. Before the hall is open, there is none.
+static std::vector<Step> Start() {
   return {
       {.id = loading,
-       .kind = Kind::Detour,
-       .transitions = {{Opened("CharacterSelection"), greet}, {InHall, interruptedStep}}},
+       .transitions = {{Opened("CharacterSelection"), greet},
+                       {NoOfflineProgress, interruptedStep},
+                       {Closed("OfflineProgress"), interruptedStep},
+                       {InDungeon, interruptedStep}}},
       {.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}},
   };
 }
 
-// Popups that may interrupt the player while they wait for the next lesson. They can follow each other.
-std::vector<Step> Popups() {
-  return {
-      {.id = closeLevelUp,
-       .kind = Kind::Detour,
-       .transitions = {{Closed("LevelUp"), interruptedStep}, {Opened("SpecialOffer"), closeSpecialOffer}}},
-      {.id = closeSpecialOffer, .kind = Kind::Detour, .transitions = {{Closed("SpecialOffer"), interruptedStep}}},
-      // The hero may have reached the level of the next lesson offline. This step holds the lesson back until the
-      // player has read the report.
-      {.id = closeOfflineReport,
-       .kind = Kind::Detour,
-       .transitions = {{Closed("OfflineProgress"), interruptedStep},
-                       {InDungeon, interruptedStep}}},  // the player has gone back into battle without reading it
-  };
+static std::vector<Step> End() {
+  constexpr int never = std::numeric_limits<int>::max();
+  return {{.id = tutorialEnded, .untilLevel = never, .resumeAt = tutorialEnded}};
 }
 
-// After the last lesson, the player keeps waiting, but there is no level at which anything happens.
-std::vector<Step> End() {
-  return {{.id = tutorialEnded, .kind = Kind::Waiting, .resumeAt = resumeAfterEnd},
-          ResumeInHall(resumeAfterEnd, tutorialEnded)};
-}
-
-// During all waiting steps, popups may open.
-void CompleteWaitingSteps(std::vector<Step>& steps) {
-  for (Step& step : steps) {
-    if (step.kind != Kind::Waiting) continue;
-    step.transitions.push_back({Opened("LevelUp"), closeLevelUp});
-    step.transitions.push_back({Opened("SpecialOffer"), closeSpecialOffer});
-    step.transitions.push_back({app::actions::OfflineReportDue, closeOfflineReport});
+std::vector<Step> LessonInHall(const LessonStart& start, std::vector<Step> lesson) {
+  const ids::StartIds& ids = start.ids;
+  const StepId firstStep = lesson.front().id;
+  for (Step& step : lesson) {
+    if (!step.isDark) continue;  // the player has finished the lesson, or fights
+    step.transitions.push_back({InHall, firstStep});
+    step.transitions.push_back({InDungeon, ids.leaveRun});
   }
+  lesson.push_back(
+      {.id = ids.wait, .untilLevel = start.level, .resumeAt = ids.wait, .transitions = {{LevelReached, ids.leaveRun}}});
+  lesson.push_back({.id = ids.leaveRun,
+                    .control = start.wayOut,
+                    .text = start.text,
+                    .transitions = {{InHall, firstStep}, {Opened("Equipment"), firstStep}}});
+  return lesson;
 }
-
-}  // namespace
 
 std::vector<Step> AllSteps() {
-  std::vector<Step> steps = Join({
-      Start(),
-      lessons::SkillLearning(),
-      lessons::SkillEquipping(),
-      lessons::FirstBoss(),
-      lessons::FirstGear(),
-      lessons::SkillUpgrading(),
-      lessons::FirstObject(),
-      lessons::Quests(),
-      lessons::Shop(),
-      lessons::Sharpening(),
-      lessons::Recycling(),
-      lessons::Crafting(),
-      lessons::Maze(),
-      lessons::Socketing(),
-      lessons::Tower(),
-      End(),
-      Popups(),
-  });
-  CompleteWaitingSteps(steps);
+  std::vector<Step> steps;
+  for (const auto& part :
+       {Start(), lessons::SkillLearning(), lessons::FirstBoss(), lessons::FirstGear(), lessons::SkillUpgrading(),
+        lessons::FirstObject(), lessons::Quests(), lessons::Shop(), lessons::Sharpening(), lessons::Recycling(),
+        lessons::Crafting(), lessons::Maze(), lessons::Socketing(), lessons::Tower(), End()})
+    steps.insert(steps.end(), part.begin(), part.end());
+  // After a long pause, the player gets a report, too. It comes first, because the hero may have reached the level of
+  // the next lesson meanwhile.
+  for (Step& step : steps) step.transitions.push_back({OfflineReportDue, loading});
   return steps;
 }
 

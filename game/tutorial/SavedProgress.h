@@ -9,11 +9,11 @@ namespace tutorial {
 
 // The save contains two steps with which the next session can start: one for the hero, and one for all heroes of the
 // account. The one that is further ahead counts, because the player needn't learn anything twice.
-StepId LoadStep(model::SavedGame& savedGame, const std::vector<Step>& steps);
+StepId LoadStep(model::SavedGame& savedGame);
 
-void SaveStep(StepId resumeAt, model::SavedGame& savedGame, const std::vector<Step>& steps);
+void SaveStep(const Step& step, model::SavedGame& savedGame);
 
 // Whether `SaveStep` also saves it for the account.
-bool CountsForAllHeroes(StepId resumeAt, const std::vector<Step>& steps);
+bool CountsForAllHeroes(const Step& step);
 
 }  // namespace tutorial

@@ -8,7 +8,7 @@ namespace tutorial {
 // step. Most then stay open for good; others only until a later step is over. Since the numbers of steps grow with the
 // player's progress, that is a range of numbers.
 
-// `progress` is the number of the current step, or that of the step that a popup has interrupted.
+// `progress` is the number of a step: see `Course::Progress`.
 bool IsInRange(app::Gate gate, int progress);
 
 // The hero can't die in the fight of a lesson, because the player has to win it. Everywhere else, they can.

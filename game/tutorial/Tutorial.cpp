@@ -12,7 +12,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/tutorial/Effects.h"
-#include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
@@ -40,7 +39,7 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   if (!IsTutorialOn()) return;
-  course.ResumeAfterLoading(LoadStep(savedGame, steps));  // no effect on new players, who have already begun
+  course.ResumeAfterLoading(LoadStep(savedGame));  // no effect on new players, who have already begun
   Attach(manager);
   // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
   // aren't enough any more.
@@ -51,11 +50,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
   manager.Listen(App::Game().fight.onEnded, [this](const config::Location&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
-  auto& items = app::Session<world::RoomItemEvents>();
-  manager.Listen(items.onNear, [this](const world::RoomItem&, bool isNear) {
-    course.Handle(isNear ? events::ObjectNear : events::ObjectGone);
-  });
-  manager.Listen(items.onOpened, [this](const world::RoomItem& item) {
+  manager.Listen(app::Session<world::RoomItemEvents>().onOpened, [this](const world::RoomItem& item) {
     if (dynamic_cast<const world::InteractiveRoomItem*>(&item)) course.Handle(events::ObjectUsed);
   });
 }
@@ -66,45 +61,24 @@ void Tutorial::Attach(ui::GuiManager& manager) {
     if (!opens)
       course.HandleWindowClosed(name);
     else if (name != ui::quitQuestion)  // players who stay go on with the same step
-      HandleWindowOpened(name);
+      course.Handle(events::Opened(name));
   });
-  manager.Listen(manager.onAction, [this](std::string_view action) { HandleAction(action); });
+  manager.Listen(manager.onAction, [this](std::string_view action) { course.Handle(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   SetGates(gates, CurrentStep(), course.Progress());
-}
-
-void Tutorial::HandleWindowOpened(std::string_view name) {
-  const bool isHandled = course.HandleWindowOpened(name);
-  if (!isHandled) ReportIfUnexpected(name);
-}
-
-void Tutorial::HandleAction(std::string_view action) {
-  const bool isHandled = course.Handle(action);
-  if (!isHandled) ReportIfUnexpected(action);
 }
 
 void Tutorial::OnControlPressed() {
   course.Handle(events::Pressed);
 }
 
-// Helps to find out where players do something that the lessons haven't thought of.
-void Tutorial::ReportIfUnexpected(std::string_view event) {
-  if (hasReportedUnexpected || IsExpected(event, CurrentStep())) return;
-  hasReportedUnexpected = true;
-  savedGame.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().id.name}, {"event", event}});
-}
-
-// Going into battle
-
 bool Tutorial::TryGoToBattle() {
   const bool isHallLocked = !gates.IsOpen(Feature::Hall);
-  if (isHallLocked) GoToBattle();
+  if (isHallLocked) {
+    gui->CloseAll();
+    App::FSM().Event(app::Event::GoIntoBattle);
+  }
   return isHallLocked;
-}
-
-void Tutorial::GoToBattle() {
-  gui->CloseAll();
-  App::FSM().Event(app::Event::GoIntoBattle);
 }
 
 // What the course needs
@@ -120,15 +94,10 @@ std::string Tutorial::CurrentScreen() const {
 
 void Tutorial::BeginStep(const Step& step) {
   ReportBeginning(step);
-  hasReportedUnexpected = false;
   SetGates(gates, step, course.Progress());
 
-  // This may open a screen that ends the step. Then the next one has already begun.
   if (step.effect != Effect::None) Apply(step.effect);  // the first steps have none, because there is no hero yet
-  const bool isAlreadyOver = CurrentStep().id != step.id;
-  if (isAlreadyOver) return;
-
-  if (step.resumeAt) SaveStep(*step.resumeAt, savedGame, steps);
+  if (step.resumeAt) SaveStep(FindStep(*step.resumeAt, steps), savedGame);
   onStep.RaiseSafely();
 }
 

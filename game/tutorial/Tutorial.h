@@ -40,7 +40,6 @@ class Tutorial : private TutorialContext {
   engine::Event<> onStep;
   std::string CurrentScreen() const override;
 
-  void GoToBattle();  // from any screen outside a run
   // Call this when the player has come to the hall. If it is still locked, it sends them back into battle, and returns
   // true.
   bool TryGoToBattle();
@@ -48,9 +47,6 @@ class Tutorial : private TutorialContext {
  private:
   // What happens in the game
   void Attach(ui::GuiManager& manager);
-  void HandleWindowOpened(std::string_view name);
-  void HandleAction(std::string_view action);
-  void ReportIfUnexpected(std::string_view event);
 
   // What the course needs
   int SeenLevel() const override;
@@ -63,9 +59,8 @@ class Tutorial : private TutorialContext {
   model::SavedGame& savedGame;
   const std::vector<Step> steps = AllSteps();
   Course course{steps, *this};
-  engine::Ref<ui::GuiManager> gui;     // null until attached
-  std::string_view previousStep;       // for analytics
-  bool hasReportedUnexpected = false;  // at most one event for each step
+  engine::Ref<ui::GuiManager> gui;  // null until attached
+  std::string_view previousStep;    // for analytics
 };
 
 }  // namespace tutorial

@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
@@ -18,7 +17,6 @@
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/ui/windows/Window.h"
 
 namespace tutorial {
 
@@ -63,7 +61,6 @@ void TutorialCanvas::BeginStep() {
   target = {};  // if a press has begun this step, it doesn't count for its control as well
   isDismissed = false;
   sinceChange = 0;
-  summaryTime = 0;
   if (TutorialService().CurrentStep().isDark) Show(View::Blackout);
 }
 
@@ -80,31 +77,14 @@ void TutorialCanvas::Dismiss() {
 void TutorialCanvas::OnLateUpdate() {
   if (ui::IsAskedToQuit(Gui())) return HideDuringQuestion();
   sinceChange += engine::Time::RealDelta();
-  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();  // this may begin the next step
   UpdateTarget();
   Show(ChooseView());
 }
 
-// The lesson waits until the player has answered whether to quit. Their answer mustn't count as a press on the target,
-// or end a summary.
+// The lesson waits until the player has answered whether to quit. Their answer mustn't count as a press on the target.
 void TutorialCanvas::HideDuringQuestion() {
   target = {};
-  summaryTime = 0;
   Show(View::Nothing);
-}
-
-void TutorialCanvas::UpdateSummary() {
-  summaryTime += engine::Time::RealDelta();
-  constexpr float earliest = 0.4f, latest = 5;
-  const bool isOver =
-      isDismissed || summaryTime >= latest || (summaryTime >= earliest && engine::Input::IsAnythingPressed());
-  if (!isOver) return;
-
-  // If the dungeon has to be loaded first, the summary stays until then. It starts again from the beginning, so that it
-  // isn't over again in the next frame.
-  summaryTime = 0;
-  isDismissed = false;
-  TutorialService().GoToBattle();
 }
 
 void TutorialCanvas::UpdateTarget() {
@@ -124,7 +104,6 @@ void TutorialCanvas::UpdateTarget() {
 
 TutorialCanvas::View TutorialCanvas::ChooseView() const {
   const Step& step = TutorialService().CurrentStep();
-  if (step.kind == Kind::Summary) return View::Summary;
   if (target) return View::Control;
 
   constexpr float appearance = 0.6f;  // the time a control may take to appear, for example in a window that is opening
@@ -136,7 +115,7 @@ TutorialCanvas::View TutorialCanvas::ChooseView() const {
 
 void TutorialCanvas::Show(View view) {
   const bool isStepDark = TutorialService().CurrentStep().isDark;
-  ShowDarkness(view == View::Summary || view == View::Blackout || (view == View::Control && isStepDark));
+  ShowDarkness(view == View::Blackout || (view == View::Control && isStepDark));
 
   const Control& control = TutorialService().CurrentStep().control;
   finger->Owner().SetActive(view == View::Control);
@@ -148,25 +127,17 @@ void TutorialCanvas::Show(View view) {
 void TutorialCanvas::ShowDarkness(bool isShown) {
   SetShown(darkness->Owner(), isShown, "pointer");
   if (isShown) darkness->Surround(AreaOf(target.Get()));  // without a target, there is no hole
-
-  // Keys do nothing in the dark. But if the player is asked to close a window, the back key is as good as the button.
-  const bool asksToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, isShown && !asksToClose);
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScreenIsDark, isShown);
 }
 
 void TutorialCanvas::ShowText(View view) {
   const Step& step = TutorialService().CurrentStep();
-  const bool hasText = view == View::Control || view == View::Greeting || view == View::Summary;
+  const bool hasText = view == View::Control || view == View::Greeting;
   const bool isShown = hasText && !step.text.empty() && !isDismissed;
   SetShown(mascot->Owner(), isShown, "Maskot");
   if (!isShown) return;
 
-  std::string button;  // none if the player has to press the control
-  if (view == View::Summary)
-    button = engine::Translate("uilabel_menuview_battle");  // where the summary leads
-  else if (view == View::Greeting || step.isDismissible)
-    button = engine::Translate("ok");
-
+  const std::string button = step.isDark ? "" : engine::Translate("ok");  // none if the player has to press the control
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
   const engine::Rect rect = AreaOf(target.Get());
   const engine::Rect withHand{rect.x, rect.y - hand, rect.width, rect.height + 2 * hand};

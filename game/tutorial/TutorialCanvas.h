@@ -35,16 +35,12 @@ class TutorialCanvas : public engine::Component {
     Nothing,
     // The moth welcomes a new player, who is about to choose a hero.
     Greeting,
-    // At the end of many lessons, everything is dark, and the moth sums up what the player has learned. When they press
-    // anything, or after a few seconds, the hero goes back into battle.
-    Summary,
   };
 
   ui::GuiManager& Gui() const;
   void BeginStep();
   void HandleWindow();  // one has opened or closed
   void HideDuringQuestion();
-  void UpdateSummary();
   void UpdateTarget();
   View ChooseView() const;
   void Show(View view);
@@ -60,7 +56,6 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<engine::Object> target;  // the step's control; null while the player can't press it
   bool isDismissed = false;            // the player has closed the text of this step
   float sinceChange = 0;               // seconds since the step began, or since a window opened or closed
-  float summaryTime = 0;               // how long the summary has been shown
 };
 
 }  // namespace tutorial

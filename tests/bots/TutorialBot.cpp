@@ -21,7 +21,6 @@
 #include "game/ui/windows/Window.h"
 
 using engine::Key;
-using tutorial::Kind;
 
 namespace {
 
@@ -84,8 +83,8 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
 }
 
 void TutorialBot::DoSomethingElse(engine::Random& random) {
-  // The other steps are fights, reports, and detours that have already begun.
-  if (!Target() && CurrentStep().kind != Kind::Waiting) return;
+  // The other steps are fights and reports.
+  if (!Target() && !CurrentStep().IsWaiting()) return;
   switch (random.Next(3)) {
     case 0:
       return WaitRandomTime(random);
@@ -177,7 +176,7 @@ bool TutorialBot::CanContinue() const {
 }
 
 void TutorialBot::CheckTimeout() const {
-  if (CurrentStep().kind != Kind::Waiting && engine::Time::RealNow() > stepStart + stepTimeout) Fail("doesn't end");
+  if (!CurrentStep().IsWaiting() && engine::Time::RealNow() > stepStart + stepTimeout) Fail("doesn't end");
 }
 
 void TutorialBot::Fail(std::string_view fault) const {
@@ -189,10 +188,9 @@ void TutorialBot::Fail(std::string_view fault) const {
 void TutorialBot::Act() {
   game.Frame();  // a screen that has just changed moves the control before the light around it follows
   if (const engine::Object* target = Target()) return game.Tap(*target);
-  if (CurrentStep().kind == Kind::Summary) return;
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();
-  if (CurrentStep().kind != Kind::Waiting || !app::App::HasGame()) return;
+  if (!CurrentStep().IsWaiting() || !app::App::HasGame()) return;
   if (app::App::SavedGame().Hero().Level() < CurrentStep().untilLevel) LevelUpTo(CurrentStep().untilLevel);
 }
 

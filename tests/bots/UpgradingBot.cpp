@@ -190,7 +190,7 @@ void UpgradingBot::LearnSkills() {
 }
 
 void UpgradingBot::EquipBetterGear() {
-  if (!IsOpen(Feature::WornGear)) return;
+  if (!IsOpen(Feature::ItemsInBag)) return;
   for (const auto& [type, slot] : Hero().equipment.Cells()) {
     if (model::BetterGear(Hero().inventory, Hero().equipment).Has(type))
       PressAtSlot(type,
@@ -201,7 +201,7 @@ void UpgradingBot::EquipBetterGear() {
 // Sells common gear for gold, and recycles the rest for crafting materials. Until recycling is unlocked, everything is
 // sold.
 void UpgradingBot::RemoveSpareGear() {
-  if (!IsOpen(Feature::Selling)) return;
+  if (!IsOpen(Feature::ItemsInBag)) return;
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     const auto gears = Hero().inventory.Gears();
     const bool hasSome = std::ranges::any_of(gears, [rarity](const auto& gear) { return gear->Rarity() == rarity; });

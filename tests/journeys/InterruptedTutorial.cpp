@@ -53,7 +53,8 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
 // get it before the lesson begins.
 TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
+  bot.PlayUntilStep("Shop.AwaitingLevel8");
+  EnterLocation();
   Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
@@ -66,10 +67,11 @@ TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Shop.PressShopButton");
 }
 
-// Popups for new levels wait until the player has left the result of a boss fight.
-TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsOnTheVictoryScreen) {
+// The popup for the new level waits until the player has seen the boss fall.
+TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsBeforeThat) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("Shop.AwaitingLevel8Ingame");
+  bot.PlayUntilStep("Shop.AwaitingLevel8");
+  EnterLocation();
   Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
   app::App::Game().onScrollFound.Raise();
   PlayUntil("boss room", 60, [this] {  // the hero may have to come back from a bonus room first
@@ -79,7 +81,7 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsO
   });
   Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(8)) - 1);
   app::Session<run::Run>().Boss()->ChangeHealth(-100000);
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  Play(1);
   bot.RestartGame();
   WaitFor("LevelUpWindow/Content/Confirm");
   Tap("LevelUpWindow/Content/Confirm");

@@ -52,18 +52,25 @@ TEST_F(Tutorial, MothGreetsThePlayerOnceNoWindowIsOpen) {
   EXPECT_TRUE(engine::FindShown("Screen/Mascot"));
 }
 
-// A player who could close the window now, or buy something, would go into battle without the first skill.
-TEST_F(Tutorial, OnlyOneButtonWorksWhileEquippingTheFirstSkill) {
+TEST_F(Tutorial, PlayersLearnTheFirstSkillWithOneClickAndLeaveWhenTheyLike) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("SkillUnlocking.PressEquipButton");
-  EXPECT_EQ(Buttons(), std::vector{TutorialBot::Target()});
+  bot.PlayUntilStep("SkillUnlocking.PressUnlockButton");
+  PlayUntil("hand at the skill", 5, [] { return TutorialBot::Target(); });
+  EXPECT_EQ(Buttons(), std::vector{TutorialBot::Target()}) << "nobody goes on without the skill";
+  Tap(*TutorialBot::Target());
+  EXPECT_TRUE(Hero().EquippedSkills().at(1)) << "like every new skill, it gets a free button";
+  Play(20);
+  EXPECT_EQ(State(), "SkillsState");
+  Tap(*TutorialBot::Target());
+  WaitForState("GameState");
 }
 
-// The button leads to the equipment screen, which the next step darkens except for one slot. The key I would open the
+// The button leads to the equipment screen, which the next step darkens except for one button. The key I would open the
 // inventory there.
 TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
+  bot.PlayUntilStep("SkillUpgrading.PressEquipButtonForSkillUpgrade");
+  PlayUntil("hand at the bag", 5, [] { return TutorialBot::Target(); });
   onFrame = [] { engine::Input::AddKey(engine::Key::I, true); };  // arrives together with the click, and after it
   Tap(*TutorialBot::Target());
   EXPECT_EQ(State(), "EquipmentState");
@@ -89,12 +96,6 @@ TEST_F(Tutorial, HandAndKeyDontHideWhatPlayersNeed) {
   const auto& notices = engine::FindShown("Notifications/Notices")->Need<engine::Element>();
   const engine::Rect key = engine::FindShown("Finger/Key")->Need<engine::Element>().LocalIn(notices);
   EXPECT_EQ(key.Intersection(notices.Local()).width, 0);
-
-  bot.PlayUntilStep("SkillUnlocking.EquipSkill");
-  PlayUntil("hand at the second slot", 5, isHandShown);
-  const auto& otherSlot = engine::FindShown("SkillsScreen/Content/Slots/3")->Need<engine::Element>();
-  const engine::Rect overSlots = engine::FindShown("Finger/Hand/Picture")->Need<engine::Element>().LocalIn(otherSlot);
-  EXPECT_EQ(overSlots.Intersection(otherSlot.Local()).width, 0);
 
   bot.PlayUntilStep("FitstBossFight.PressBossFightButton");
   PlayUntil("hand at the portal", 5, isHandShown);
@@ -129,60 +130,10 @@ TEST_F(Tutorial, LowLifeCallsForThePotionFromTheFirstBossOn) {
 TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("InteractiveItem.PressOnInteractiveItem");
+  PlayUntil("hand at the notice", 60, [] { return TutorialBot::Target(); });
   const auto& notices = app::Session<ui::RunScreens>().Hud().View<ui::NotificationsView>();
   for (const auto& object : notices.Objects()) object->OnClick();
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Achievments.AwaitingLevel7Ingame");
-}
-
-TEST_F(Tutorial, ButtonOfASummaryWorksLikeAnyOther) {
-  bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("Shop.Summary");
-  Play(0.5);
-  std::string sounds;
-  engine::Audio::Current()->onPlayed = [&sounds](const std::string& sound) { sounds += sound + " "; };
-  const engine::Vector3 corner = engine::FindShown("Mascot/Bubble/Dismiss")->Need<engine::Element>().Corners()[0];
-  engine::Input::AddPointer({corner.x + 20, corner.y + 20});
-  engine::Input::AddPress(true);
-  Play(0.2);
-  EXPECT_EQ(State(), "ShopState") << "the player may still change their mind";
-  engine::Input::AddPress(false);
-  Frame();
-  engine::Audio::Current()->onPlayed = {};
-  EXPECT_NE(State(), "ShopState");
-  EXPECT_TRUE(sounds.starts_with("button ")) << sounds;
-}
-
-TEST_F(Tutorial, KeyThatChoosesASlotDoesntEndTheSummary) {
-  bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("SkillUnlocking.EquipSkill");
-  Play(0.5);
-  engine::Input::AddKey(engine::Key::Digit2, true);
-  Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.Summary");
-  engine::Input::AddKey(engine::Key::Digit2, false);
-  Play(0.2);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.Summary");
-}
-
-// The run continues behind this summary, and monsters now drop the first gear.
-TEST_F(Tutorial, GearFoundDuringASummaryStaysNew) {
-  bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("ItemEquiping.Summary");
-  const model::ItemFactory items(Hero().Context().tables);
-  Hero().Gain(
-      items.GetGear(config::GearTypeEnum::Helmet, config::RarityEnum::Rare, 4, {Hero().playerClass, Hero().sex}),
-      "found");
-  bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
-  EXPECT_EQ(Hero().inventory.newItems, Hero().inventory.Count());
-  Hero().UpdateLastSeenLevel();  // otherwise, the popup for the new level could open now
-  Play(0.4);                     // until the inventory has closed
-  Tap("Inventory");
-  WaitForState("EquipmentState");
-  EXPECT_TRUE(engine::FindShown("Footer/Inventory/Badge"));
-  Tap("Footer/Inventory");
-  WaitForState("InventoryState");
-  Play(0.4);
-  EXPECT_EQ(Hero().inventory.newItems, Hero().inventory.Count()) << "the player sees the marks now";
+  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Achievments.AwaitingLevel7");
 }
 
 // The lesson gives the player an item to recycle, and must find it even in a full bag.
@@ -198,7 +149,7 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   Play(1);
   Hero().Gain(weapon, "found");  // in the run, which continues
   found.push_back(weapon);
-  bot.PlayUntilStep("ItemRecycling.Summary");
+  bot.PlayUntilStep("Craft.PressIngameEquipmentButtonForRecycling");
   EXPECT_EQ(Hero().inventory.Gears(), found);
 }
 
@@ -211,13 +162,13 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
         if (kind == "gold" && amount < 0 && reason.name != "wasted") paid.emplace(reason.name);
       });
   bot.beforeAction = [] {
-    const bool isBetweenLessons = TutorialBot::CurrentStep().kind == tutorial::Kind::Waiting;
+    const bool isBetweenLessons = TutorialBot::CurrentStep().IsWaiting();
     if (!isBetweenLessons) return;
     Hero().ChangeGold(-Hero().Gold(), "wasted");
     while (Hero().resources.Count() > 0) Hero().resources.TakeByInstance(*Hero().resources.Cells()[0]->Held());
   };
   bot.PlayUntilStep("TutorialEnded");
-  EXPECT_EQ(paid, (std::set<std::string>{"skill_upgrade", "in_game_payment", "shop_refresh", "sharp_item", "item_craft",
+  EXPECT_EQ(paid, (std::set<std::string>{"skill_upgrade", "in_game_payment", "sharp_item", "item_craft",
                                          "unlock_socket_item"}));
 }
 
@@ -237,15 +188,11 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
         });
   };
   bot.PlayUntilStep("Shop.PressShopButton");
-  const shop::Market& market = app::Session<shop::Shop>().market;
-  EXPECT_EQ(given, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice());
-  bot.PlayUntilStep("Shop.PressRefreshButton");
-  PlayUntil("hand at the button", 5, [] { return TutorialBot::Target(); });
-  EXPECT_FALSE(engine::FindShown("Finger/Key")) << "restocking has no key";
+  EXPECT_EQ(given, app::Session<shop::Shop>().market.GetProducts().front().LowestPrice());
 
   given = 0;
   bot.RestartGame();
-  bot.PlayUntilStep("Shop.Summary");
+  bot.PlayUntilStep("ItemSharpening.AwaitingLevel10Menu");
   EXPECT_EQ(given, 0) << "the restart has repeated the lesson";
 }
 
@@ -272,7 +219,7 @@ TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
   pressFight("Maze.ThreeTwoOneFight");
   TakeScreenshots("tutorial_scrolls");
   Press(engine::Key::Escape);
-  bot.PlayUntilStep("Tower.AwaitingLevel30Ingame");
+  bot.PlayUntilStep("Tower.AwaitingLevel30");
   EXPECT_GE(Hero().currentScrolls, 3) << "the run has gone on during the lesson on gems";
 
   pressFight("Tower.ThreeTwoOneFight");
@@ -328,7 +275,7 @@ TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
   Play(1);
   Tap(*TutorialBot::Target());
   Play(1);
-  EXPECT_EQ(TopWindow()->Owner().Name(), "CraftResultWindow");
+  EXPECT_TRUE(engine::FindShown("CraftResultWindow"));
 }
 
 TEST_F(Tutorial, NotificationsDontCoverTheTextOfALesson) {
@@ -372,39 +319,6 @@ TEST_F(Tutorial, TutorialContinuesIfTheDayEndsBeforeTheQuestLesson) {
   bot.PlayUntilStep("Achievments.PressAchievementsButton");
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
-}
-
-TEST_F(Tutorial, TutorialAcceptsTheBackKeyToCloseAWindow) {
-  bot.ChooseHero(config::PlayerClass::Drow);
-  bot.PlayUntilStep("ItemSelling.AwaitingReturnEquipment");
-  Play(1);
-  Press(engine::Key::Escape);
-  Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "ItemSelling.PressInventoryFooterButton");
-}
-
-TEST_F(Tutorial, SkillLessonSkipsTheTabThatIsStillSelected) {
-  bot.ChooseHero(config::PlayerClass::Drow);
-  bot.PlayUntilStep("SkillUnlocking.PressUnlockButton");
-  Play(1);
-  Press(engine::Key::Escape);
-  Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.PressEquipmentButtonForUnlock");
-  Press(engine::Key::I);  // leads to the skills until the player can change their gear
-  Play(1);
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUnlocking.PressUnlockButton");
-}
-
-TEST_F(Tutorial, GearScreensAreLockedUntilASkillIsUpgraded) {
-  bot.ChooseHero(config::PlayerClass::Drow);
-  bot.PlayUntilStep("SkillUpgrading.SelectSkillCardOrPressUpgrade");
-  const auto canPress = [](const char* screen) {
-    return engine::FindShown(screen)->Need<engine::Button>().CanBePressed();
-  };
-  Play(1);
-  EXPECT_FALSE(canPress("Footer/Equipment") || canPress("Footer/Inventory"));
-  bot.PlayUntilStep("SkillUpgrading.Summary");
-  EXPECT_TRUE(canPress("Footer/Equipment") && canPress("Footer/Inventory"));
 }
 
 TEST_F(Tutorial, NewPlayersAreWarnedThatNothingIsSaved) {

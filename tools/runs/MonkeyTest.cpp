@@ -244,7 +244,7 @@ class MonkeyTest {
   }
 
   bool IsTutorialActive() const {
-    return playsTutorial && app::App::HasGame() && TutorialBot::CurrentStep().kind != tutorial::Kind::Waiting;
+    return playsTutorial && app::App::HasGame() && !TutorialBot::CurrentStep().IsWaiting();
   }
 
   // Presses the main key, the back key and any button in turn until the hero is back in a run.

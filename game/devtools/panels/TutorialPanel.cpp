@@ -29,24 +29,20 @@ struct Beginning {
   int level;
 };
 constexpr Beginning beginnings[] = {
-    {"SkillUnlocking.AwaitingLevel2", 1},
-    {"Loading.PressEquipmentButtonForSkillEquip", 2},
-    {"FitstBossFight.AwaitingLevel3", 2},
+    {"Loading.AwaitingLevel2", 1},
+    {"Loading.AwaitingLevel3", 2},
     {"Loading.PressEquipmentButtonForItemEquip", 3},
-    {"Loading.ItemSelling", 3},
     {"Loading.SkillUpgrading", 4},
     {"Loading.AwaitingLevel7ReturnIngame", 5},
-    {"Achievments.AwaitingLevel7", 6},
-    {"Shop.AwaitingLevel8", 7},
-    {"Shop.PressShopButtonForRefresh", 8},
-    {"ItemSharpening.AwaitingLevel10Menu", 9},
-    {"ItemRecycling.AwaitingLevel15Menu", 14},
-    {"Craft.MainMenuPressCraftButton", 20},
-    {"Maze.AwaitingLevel25", 24},
-    {"Socceting.PressEquipmentFooterButtonForUnlocking", 25},
-    {"Socceting.PressEquipmentFooterButtonForSelecting", 25},
-    {"Tower.AwaitingLevel30", 29},
-    {"TutorialEnded", 30},
+    {"Achievments.AwaitOfflineResult", 6},
+    {"Shop.AwaitOfflineResult", 7},
+    {"ItemSharpening.AwaitOfflineResult", 9},
+    {"ItemRecycling.AwaitOfflineResult", 14},
+    {"Craft.AwaitOfflineResult", 20},
+    {"Maze.AwaitOfflineResult", 24},
+    {"Socceting.AwaitOfflineResult", 25},
+    {"Tower.AwaitOfflineResult", 29},
+    {"AwaitingOfflineResult", 30},
 };
 
 // Also sets the account's stage, because the later of the two counts.

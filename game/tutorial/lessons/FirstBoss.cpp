@@ -1,7 +1,5 @@
 #include "game/app/PlayerActions.h"
-#include "game/tutorial/CommonSteps.h"
 #include "game/tutorial/Lessons.h"
-#include "game/tutorial/StepIds.h"
 
 namespace tutorial {
 
@@ -13,24 +11,15 @@ using namespace ids;
 // that are missing. The hero can't die in the fight.
 std::vector<Step> lessons::FirstBoss() {
   return {
-      ResumeInDungeon(resumeBeforeBoss, waitForLevel3),
-      {.id = waitForLevel3,
-       .kind = Kind::Waiting,
-       .untilLevel = 3,
-       .transitions = {{LevelReached, goToBoss}, {Opened("Skills"), visitGear}}},
+      {.id = waitForLevel3, .untilLevel = 3, .resumeAt = waitForLevel3, .transitions = {{LevelReached, goToBoss}}},
       {.id = goToBoss,
        .effect = Effect::GiveScrolls,
        .control = {"PortalProgress/Portal", Hand::Right},  // below it, the player is praised for quick kills
        .text = "go_boss_fight",
-       .isDismissible = true,
-       .transitions = {{PortalUsed, fightBoss}, {Opened("Skills"), visitGear}}},
+       .transitions = {{PortalUsed, fightBoss}}},
       {.id = fightBoss, .transitions = {{FightWon, takeLoot}}},
       // The checkpoint is saved together with the loot, which can't be won twice.
-      {.id = takeLoot, .resumeAt = resumeEquippingGear, .transitions = {{Closed("BossDefeated"), returnToDungeon}}},
-      {.id = returnToDungeon, .transitions = {{InDungeon, openGearToEquip}}},
-
-      // Before the fight, the player may look at their gear.
-      {.id = visitGear, .kind = Kind::Detour, .transitions = {{InDungeon, interruptedStep}}},
+      {.id = takeLoot, .resumeAt = openGear, .transitions = {{InDungeon, openGear}}},
   };
 }
 

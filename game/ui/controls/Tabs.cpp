@@ -21,10 +21,6 @@ void Tabs::SelectTabSilently(std::string_view name) {
   Mark(Owner().Child(name));
 }
 
-void Tabs::BlinkOthers(bool isBlinking) {
-  for (auto& tab : Owner().Children()) tab->Child("Blink").SetActive(isBlinking && tab.get() != selected.Get());
-}
-
 void Tabs::Mark(engine::Object& tab) {
   selected = tab;
   for (auto& each : Owner().Children()) ShowChosen(*each, each.get() == &tab, engine::PanelStyle::Recess);

@@ -17,7 +17,6 @@ class Tabs : public engine::Component {
   }
   void SelectTab(std::string_view name);
   void SelectTabSilently(std::string_view name);  // without raising `onTabSelected`
-  void BlinkOthers(bool isBlinking);              // makes the other tabs blink
   engine::Event<> onTabSelected;                  // also if the tab was selected already
 
  private:

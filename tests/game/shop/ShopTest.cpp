@@ -15,10 +15,6 @@
 #include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
 #include "game/shop/UsdPrices.h"
-#include "game/tutorial/Course.h"
-#include "game/tutorial/Lessons.h"
-#include "game/tutorial/SetGates.h"
-#include "game/tutorial/StepIds.h"
 #include "services/LocalStore.h"
 #include "tests/bots/Possessions.h"
 #include "tests/support/ExpectLog.h"
@@ -246,18 +242,6 @@ TEST_F(ShopTest, MarketSellsNeitherGemsBeforeTheirLessonNorShardsForSharpGear) {
       EXPECT_FALSE(isGem || family == ProductFamily::Souls) << offer.id;
     }
   }
-}
-
-// Otherwise, the player restocks the shop only to find the weapon that they have just bought.
-TEST_F(ShopTest, LessonOffersAnotherKindOfGearAfterRestocking) {
-  const std::vector<tutorial::Step> steps = tutorial::AllSteps();
-  const auto slotOfferedIn = [&](const tutorial::StepId& step) {
-    tutorial::SetGates(gates, tutorial::FindStep(step, steps), step.number);
-    shop->market.ReplaceItems();
-    return dynamic_cast<const model::Gear&>(*shop->market.GetProducts().front().item).slot;
-  };
-  EXPECT_EQ(slotOfferedIn(tutorial::ids::prepareShop), config::GearTypeEnum::Weapon);
-  EXPECT_EQ(slotOfferedIn(tutorial::ids::restockShop), config::GearTypeEnum::Armguard);
 }
 
 TEST_F(ShopTest, LuckBringsDiscounts) {

@@ -12,7 +12,6 @@
 #include "engine/core/Enumeration.h"
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/Controls.h"
-#include "game/tutorial/ExpectedEvents.h"
 #include "game/tutorial/Lessons.h"
 #include "game/tutorial/SavedProgress.h"
 #include "game/tutorial/SetGates.h"
@@ -23,7 +22,6 @@ using app::Feature;
 using app::LessonRule;
 using tutorial::Condition;
 using tutorial::Course;
-using tutorial::Kind;
 using tutorial::Step;
 using tutorial::StepId;
 namespace ids = tutorial::ids;
@@ -92,7 +90,6 @@ enum class Window : char {
   ConfirmBuyWindow,
   MessageWindowView,
   GemsSelection,
-  SlotChoice,
   // These leave the header and footer usable.
   Settings,
   Achievements,
@@ -124,9 +121,7 @@ struct SimulatedState {
   bool isObjectNear = false;      // a usable item
   // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
   bool isTargetHidden = false;
-  // The selected tab of the skills. The hero starts with a fire skill, and learns one of earth.
-  enum : char { Fire, Earth, Water } element = Fire;
-  bool hasLearnedSkill = false, hasEquippedAllSkills = true, hasUpgradedSkill = false;
+  bool hasLearnedSkill = false, hasUpgradedSkill = false;
   bool operator==(const SimulatedState&) const = default;
 };
 struct Hash {
@@ -144,34 +139,22 @@ struct Game : tutorial::TutorialContext {
     AnnounceLevel();
     NormalizeFinishedLessons();
     s.step = IndexOf(course.CurrentStep());
-    s.interrupted = course.current->kind == Kind::Detour ? IndexOf(*course.interrupted) : 0;
+    s.interrupted = course.current->id == ids::loading ? IndexOf(*course.interrupted) : 0;
     return s;
   }
 
   // After a lesson, what the player did in it no longer matters. Forgetting it leaves fewer states to try.
   void NormalizeFinishedLessons() {
-    if (course.Progress() > ids::endUpgrading.number)
-      s.element = s.Fire, s.hasLearnedSkill = s.hasEquippedAllSkills = s.hasUpgradedSkill = true;
-    if (course.Progress() > ids::endSocketing.number) s.sockets = 2;
+    if (course.Progress() > ids::upgradeSkill.number) s.hasLearnedSkill = s.hasUpgradedSkill = true;
+    if (course.Progress() > ids::chooseGem.number) s.sockets = 2;
   }
 
   int Level() const { return levels[static_cast<size_t>(s.level)]; }
   int SeenLevel() const override { return levels[static_cast<size_t>(s.seenLevel)]; }
   bool Check(Condition condition) const override {
     switch (condition) {
-      case Condition::Always:
-        return true;
-      case Condition::CanLearnShownSkill:
-        return s.element == s.Earth && !s.hasLearnedSkill && Level() >= 2;
-      case Condition::CannotLearnFirstSkill:
-        return !Check(Condition::CanLearnShownSkill);
-      case Condition::CannotUpgradeFirstSkill:
-        return Level() < 5 || s.hasUpgradedSkill || s.element == s.Water ||
-               (s.element == s.Earth && !s.hasLearnedSkill);
-      case Condition::HasUnequippedSkill:
-        return !s.hasEquippedAllSkills;
-      case Condition::HasEquippedAllSkills:
-        return s.hasEquippedAllSkills;
+      case Condition::CannotLearnSkill:
+        return s.hasLearnedSkill || Level() < 2;
       case Condition::HasUpgradedSkill:
         return s.hasUpgradedSkill;
       case Condition::IsSocketUnlocked:
@@ -186,37 +169,36 @@ struct Game : tutorial::TutorialContext {
   StepId SavedStep() const {
     const StepId ofHero = steps[s.stage].id, ofAccount = steps[s.globalStage].id;
     const StepId latest = ofHero.number < ofAccount.number ? ofAccount : ofHero;
-    return latest == ids::loading ? ids::resumeLearning : latest;
+    return latest == ids::loading ? ids::waitForLevel2 : latest;
   }
   void BeginStep(const Step& step) override {
     begun.insert(step.id.number);
-    if (step.control.path == tutorial::unequippedSkill) s.element = s.Earth;  // pointing at it selects its tab
-    opensSkillsNext = step.effect == tutorial::Effect::OpenSkills;
-    if (&course.CurrentStep() != &step) return;
     Save(step);
   }
   void Save(const Step& step) {
     if (!step.resumeAt) return;
-    const unsigned char stage = IndexOf(FindStep(*step.resumeAt, steps));
+    const Step& resumeAt = FindStep(*step.resumeAt, steps);
+    const unsigned char stage = IndexOf(resumeAt);
     const bool isFurther = step.resumeAt->number > steps[s.globalStage].id.number;
     s.stage = stage;
-    if (tutorial::CountsForAllHeroes(*step.resumeAt, steps) && isFurther) s.globalStage = stage;
+    if (tutorial::CountsForAllHeroes(resumeAt) && isFurther) s.globalStage = stage;
   }
-  // Like `RunScreens`, this only disturbs the player while they wait for the next lesson.
+  // Like `RunScreens`, this doesn't disturb players who have to press a certain control, or to read a report.
   void AnnounceLevel() {
     const bool isDead = s.place == Place::Dead || s.place >= Place::Lost;
     const bool isPassingThrough = s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course);
-    const bool canAnnounce = course.CurrentStep().kind == Kind::Waiting && !isDead && !isPassingThrough;
+    const bool canAnnounce = MayBeInterrupted() && !isDead && !isPassingThrough;
     if (!canAnnounce || !HasRoomForWindow() || s.seenLevel == s.level) return;
     s.seenLevel = s.level;
     Open(Window::LevelUp);
   }
+  bool MayBeInterrupted() const { return !course.CurrentStep().isDark && course.CurrentStep().id != ids::loading; }
   bool CanReachLevel() const { return s.level + 1 < static_cast<int>(std::size(levels)); }
   bool HasRoomForWindow() const { return s.below == Window::None; }  // this model has two at most
 
   void Open(Window window) {
     s.below = std::exchange(s.window, window);
-    course.HandleWindowOpened(VisibleScreen());
+    course.Handle(VisibleScreen());
   }
   void Close() {
     const std::string_view closed = VisibleScreen();
@@ -227,22 +209,20 @@ struct Game : tutorial::TutorialContext {
     if (place == Place::Run && s.hasFallen) place = Place::Dead;
     if (!IsScreen(place)) s.hasFallen = false;
     while (s.window != Window::None) Close();
-    if (std::exchange(s.isObjectNear, false)) course.Handle(tutorial::events::ObjectGone);
+    s.isObjectNear = false;
     const std::string closed = tutorial::events::Closed(VisibleScreen());
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
     course.Handle(closed);
     s.isTargetHidden = false;
-    course.HandleWindowOpened(VisibleScreen());
+    course.Handle(VisibleScreen());
+    if (s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
     if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
-    OpenReportIfDue();
-    if (s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course)) GoTo(Place::Run);
-    if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   // It waits until the player is in the hall, and no window is open there.
   void OpenReportIfDue() {
     const bool isInHall = s.place == Place::MainMenu && s.window == Window::None;
-    if (isInHall && course.CurrentStep().id == ids::closeOfflineReport) Open(Window::OfflineProgress);
+    if (isInHall && course.CurrentStep().id == ids::loading) Open(Window::OfflineProgress);
   }
   void Restart(bool wasLongAway) {
     course.current = &steps[Beginning()];
@@ -250,7 +230,7 @@ struct Game : tutorial::TutorialContext {
     s.window = s.below = Window::None;
     s.hasRun = s.hasFallen = s.isObjectNear = false;
     s.place = Place::MainMenu;
-    course.HandleWindowOpened("MainMenu");
+    course.Handle("MainMenu");
     if (wasLongAway && CanReachLevel()) ++s.level;
     if (!IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
@@ -260,7 +240,6 @@ struct Game : tutorial::TutorialContext {
 
   SimulatedState s;
   Course course;
-  bool opensSkillsNext = false;
   static inline std::set<int> begun;
 };
 
@@ -310,9 +289,6 @@ template <auto gate>
 bool Has(const Game& g) {
   return IsOpen<gate>(g.course);
 }
-bool CanOpenGear(const Game& g) {
-  return Has<Feature::ItemsInBag>(g) && !Has<LessonRule::SkillsScreenStaysOpen>(g);
-}
 bool Always(const Game&) {
   return true;
 }
@@ -328,7 +304,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.CurrentStep().kind == Kind::Waiting && Has<Feature::SpecialOffers>(g);
+  return g.MayBeInterrupted() && Has<Feature::SpecialOffers>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -342,11 +318,11 @@ void ReturnAfterHours(Game& g) {
   g.OpenReportIfDue();
 }
 bool CanReturnAfterHours(const Game& g) {
-  return g.s.place == Place::MainMenu && g.course.CurrentStep().kind == Kind::Waiting && g.CanReachLevel();
+  return g.s.place == Place::MainMenu && g.CanReachLevel();
 }
 
 void LearnSkill(Game& g) {
-  g.s.hasLearnedSkill = true, g.s.hasEquippedAllSkills = false;
+  g.s.hasLearnedSkill = true;
   g.course.Handle(SkillLearned);
 }
 void UpgradeSkill(Game& g) {
@@ -354,36 +330,11 @@ void UpgradeSkill(Game& g) {
   g.course.Handle(SkillUpgraded);
 }
 bool CanLearnSkill(const Game& g) {
-  return g.Check(Condition::CanLearnShownSkill);
+  return !g.Check(Condition::CannotLearnSkill);
 }
 bool CanUpgradeSkill(const Game& g) {
-  return !g.Check(Condition::CannotUpgradeFirstSkill);
+  return g.Level() >= 5 && !g.s.hasUpgradedSkill;
 }
-template <auto element>
-void ChooseElement(Game& g) {
-  g.s.element = element;
-  g.course.Handle(TabChosen);
-}
-void Equip(Game& g) {
-  g.s.window = Window::None;
-  g.s.hasEquippedAllSkills |= g.s.element == g.s.Earth;
-  g.course.Handle(SlotChosen);
-}
-void ChooseSlot(Game& g) {
-  g.s.window = Window::SlotChoice;
-  g.course.HandleWindowClosed("SkillInfo");
-}
-void LeaveChoice(Game& g) {
-  g.s.window = Window::None;
-  g.course.Handle(SlotChoiceCancelled);
-}
-bool CanChooseSlot(const Game& g) {
-  return g.s.element == g.s.Fire || (g.s.element == g.s.Earth && g.s.hasLearnedSkill);
-}
-bool HasNewSkill(const Game& g) {
-  return g.s.element == g.s.Earth && !g.s.hasEquippedAllSkills;
-}
-
 void PressSocket(Game& g) {
   if (g.Level() >= 25 && g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
 }
@@ -433,11 +384,9 @@ void Win(Game& g) {
 }
 void ComeNear(Game& g) {
   g.s.isObjectNear = true;
-  g.course.Handle(tutorial::events::ObjectNear);
 }
 void GoAway(Game& g) {
   g.s.isObjectNear = false;
-  g.course.Handle(tutorial::events::ObjectGone);
 }
 void Use(Game& g) {
   g.course.Handle(tutorial::events::ObjectUsed);
@@ -449,11 +398,8 @@ bool CanComeNear(const Game& g) {
 bool IsObjectNear(const Game& g) {
   return g.s.isObjectNear;
 }
-void PressSlot(Game& g) {
-  g.Open(Has<Feature::WornGear>(g) ? Window::SlotInfo : Window::ItemChanging);
-}
 void CreateHero(Game& g) {
-  g.course.HandleWindowOpened("CommonInput");
+  g.course.Handle("CommonInput");
   g.GoTo(Place::MainMenu);
 }
 
@@ -489,8 +435,7 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::Achievements, "(quest link to the arena)", GoTo<Place::Arena>, HasReached<15>},
     {any, Window::Achievements, "(close)", Close},
     {any, Window::CraftResult, "(ok)", Close},
-    {any, Window::ItemChanging, "ItemChangingWindow/Content/Inventory/View/Things/Card/Equip", Nothing},
-    {any, Window::ItemChanging, "ItemChangingWindow/Content/Close", Close},
+    {any, Window::ItemChanging, "(close)", Close},
     {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
     {any, Window::ConfirmBuyWindow, "(close)", Close},
     {any, Window::MessageWindowView, "MessageWindow/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
@@ -499,23 +444,20 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
     {any, Window::GemsSelection, "GemsSelectionWindow/Content/List/View/Things/Gem", SetGem},
     {any, Window::GemsSelection, "(close)", Close},
-    {any, Window::SlotChoice, tutorial::freeSlot, Equip},
-    {any, Window::SlotChoice, "(cancel)", LeaveChoice},
     {any, Window::SlotInfo, "SlotInfoWindow/Content/Sockets/Socket0", PressSocket},
     {any, Window::SlotInfo, "SlotInfoWindow/Content/Sharp", Open<Window::ItemSharpeningView>, Has<Feature::Sharpening>},
     {any, Window::SlotInfo, "(other gear)", Open<Window::ItemChanging>},
     {any, Window::SlotInfo, "(close)", Close},
     {any, Window::ItemSharpeningView, "ItemSharpeningWindow/Content/Sharped/Sharp", Nothing},
     {any, Window::ItemSharpeningView, "(close)", Close},
-    {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Sell", Close, Has<Feature::Selling>},
+    {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Sell", Close},
     {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
      Has<Feature::Recycling>},
     {any, Window::ItemInfo, "InventoryItemInfoWindow/Content/Card/Buttons/Recycle", Nothing,
      Has<Feature::Recycling>},  // the player declines
     {any, Window::ItemInfo, "(close)", Close},
-    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Purchase", LearnSkill, CanLearnSkill},
-    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Purchase", UpgradeSkill, CanUpgradeSkill},
-    {any, Window::SkillInfo, "SkillInfoWindow/Content/Buttons/Select", ChooseSlot, CanChooseSlot},
+    {any, Window::SkillInfo, "(learns it)", LearnSkill, CanLearnSkill},
+    {any, Window::SkillInfo, "(upgrades it)", UpgradeSkill, CanUpgradeSkill},
     {any, Window::SkillInfo, "(close)", Close},
 
     {Place::CharacterSelection, none, "(a name)", CreateHero},
@@ -531,22 +473,16 @@ constexpr PlayerAction playerActions[] = {
     {Place::MainMenu, none, "HallScreen/Maze", GoTo<Place::Maze>, HasLessonAndLevel<Feature::Maze, 25>},
     {Place::MainMenu, none, "HallScreen/Tower", GoTo<Place::Tower>, HasLessonAndLevel<Feature::Tower, 30>},
     {Place::MainMenu, none, "(arena, wheel or portals)", GoTo<Place::Arena>, HasReached<15>},
-    {Place::Equipment, none, "Slots/Armguard", PressSlot},
-    {Place::Equipment, none, "Slots/Weapon", PressSlot},
+    {Place::Equipment, none, "Slots/Armguard", Open<Window::SlotInfo>},
+    {Place::Equipment, none, "Slots/Weapon", Open<Window::SlotInfo>},
     {Place::Inventory, none, tutorial::lastGear, Open<Window::ItemInfo>},
-    {Place::Skills, none, "Tabs/Earth", ChooseElement<SimulatedState::Earth>},
-    {Place::Skills, none, tutorial::upgradableTab, ChooseElement<SimulatedState::Fire>},
-    {Place::Skills, none, "(another element)", ChooseElement<SimulatedState::Water>},
-    {Place::Skills, none, "Main/Cards/*/Purchase", LearnSkill, CanLearnSkill},
-    {Place::Skills, none, "Main/Cards/*/Purchase", UpgradeSkill, CanUpgradeSkill},
-    {Place::Skills, none, tutorial::unequippedSkill, Open<Window::SkillInfo>, HasNewSkill},
-    {Place::Skills, none, "(another skill)", Open<Window::SkillInfo>},
-    {Place::Skills, none, "(drags it into a slot)", Equip, HasNewSkill},
+    {Place::Skills, none, tutorial::learnableSkill, LearnSkill, CanLearnSkill},
+    {Place::Skills, none, tutorial::upgradableSkill, UpgradeSkill, CanUpgradeSkill},
+    {Place::Skills, none, "(details of a skill)", Open<Window::SkillInfo>},
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
     {Place::Craft, none, "CraftScreen/Content/Chosen/Craft", Open<Window::CraftResult>},
     {Place::Craft, none, "CraftScreen/Content/Chosen/Craft", Nothing},  // the player declines
     {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsTargetVisible},
-    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsTargetVisible},
     {Place::Shop, none, "(market)", ChooseTab<false>},
     {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
     {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", Open<Window::MessageWindowView>, HasRun},
@@ -600,14 +536,13 @@ constexpr PlayerAction headerAndFooter[] = {
     {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Feature::Hall>},
     {any, none, "(purse in the header)", GoToPacks, Has<Feature::Shop>},
     {any, none, "(hall)", GoToHall, Has<Feature::Hall>},
-    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, CanOpenGear},
-    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, CanOpenGear},
+    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, Has<Feature::ItemsInBag>},
+    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, Has<Feature::ItemsInBag>},
     {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Feature::Skills>},
-    {any, none, "(to battle)", GoTo<Place::Run>},
+    {any, none, "ScreenFrame/Corner", GoTo<Place::Run>},
 };
 
 // Not tied to a place. AllowedActions says when they are possible.
-constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr PlayerAction death{any, anyWindow, "(dies in the background)", Fall};
 constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
 constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level; }};
@@ -633,9 +568,9 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.CurrentStep();
-  const bool isWaiting = step.kind == Kind::Waiting ? g.Level() < step.untilLevel || step.id == ids::tutorialEnded
-                                                    : Has<LessonRule::BonusEntranceAppears>(g) && !g.s.isObjectNear;
-  if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
+  const bool isWaiting =
+      step.IsWaiting() ? g.Level() < step.untilLevel : Has<LessonRule::BonusEntranceAppears>(g) && !g.s.isObjectNear;
+  if (!isInRunOrHall || isWaiting) return false;
   return std::ranges::none_of(UnrestrictedActions(g),
                               [&](const PlayerAction* action) { return action->name == step.control.path; });
 }
@@ -643,9 +578,7 @@ bool HasNoGuidance(const Game& g) {
 std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   const Step& step = g.course.CurrentStep();
   std::vector<const PlayerAction*> all = UnrestrictedActions(g);
-  if (step.kind == Kind::Summary) {
-    all = {&summary};
-  } else if (step.isDark) {
+  if (step.isDark) {
     const auto isControl = [&](const PlayerAction* action) { return action->name == step.control.path; };
     if (std::ranges::any_of(all, isControl))
       std::erase_if(all, [&](const PlayerAction* action) { return !isControl(action); });
@@ -673,7 +606,7 @@ class StateSearch {
  public:
   StateSearch() {
     Game start({.step = Beginning(), .stage = Beginning(), .globalStage = Beginning()});
-    start.course.HandleWindowOpened("CharacterSelection");
+    start.course.Handle("CharacterSelection");
     Reach(start.CurrentState(), 0, "");
     for (size_t i = 0; i < states.size(); ++i) Try(i);
   }
@@ -748,10 +681,8 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   for (const auto& [step, description] : stuck) ADD_FAILURE() << step << ": stuck in " << description;
   for (const auto& [step, description] : unguided) ADD_FAILURE() << step << ": no guidance in " << description;
 
-  for (const Step& step : steps) {
-    const bool isExpected = step.id != ids::loading;  // every session starts there
-    EXPECT_EQ(Game::begun.contains(step.id.number), isExpected) << step.id.name;
-  }
+  for (const Step& step : steps)
+    EXPECT_TRUE(Game::begun.contains(step.id.number)) << step.id.name << " is never reached";
 }
 
 // Otherwise, players could leave a lesson open, and their hero would win everything meanwhile.
@@ -789,16 +720,9 @@ TEST(CourseTest, StepsOnlyLeadToStepsThatExist) {
     if (step.skip) expectStep(step.skip->to, step);
     if (step.resumeAt) expectStep(*step.resumeAt, step);
     for (const tutorial::Transition& transition : step.transitions) {
-      if (transition.to != tutorial::interruptedStep) expectStep(transition.to, step);
+      if (transition.to != ids::interruptedStep) expectStep(transition.to, step);
     }
   }
-}
-
-TEST(CourseTest, PlayersMayDoAnythingInSomeSteps) {
-  const auto expectsSkills = [](StepId step) { return IsExpected("Skills", FindStep(step, steps)); };
-  EXPECT_TRUE(expectsSkills(ids::waitForObject));
-  EXPECT_TRUE(expectsSkills(ids::shopStart.waitInRun)) << "any window may open";
-  EXPECT_FALSE(expectsSkills(ids::openShop));
 }
 
 TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
@@ -813,8 +737,7 @@ TEST(CourseTest, EveryGateIsClosedBeforeItsLessonAndOpenDuringIt) {
   for (const auto& [name, values] : states) EXPECT_EQ(values.size(), 2u) << name;
 }
 
-// At level 6, the hall stays closed until the player has used an object.
-TEST(CourseTest, LockedButtonsDontPromiseTheHallTooEarly) {
+TEST(CourseTest, LockedButtonsNameTheLevelOfTheLesson) {
   app::Gates gates;
   SetLevels(gates, steps);
   EXPECT_EQ(gates.LevelOf(Feature::Hall), 7);

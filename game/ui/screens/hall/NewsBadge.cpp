@@ -3,7 +3,6 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
@@ -36,8 +35,6 @@ void NewsBadge::Refresh() {
 
 bool NewsBadge::HasNews() {
   switch (news) {
-    case News::Hall:
-      return App::Service<app::Gates>().Applies(app::LessonRule::HallAttractsAttention);
     case News::Items:  // On the inventory screen itself, the new items are marked instead.
       return model::BetterGear(Hero().inventory, Hero().equipment).CountNew() > 0 &&
              !IsLookingAt(app::State::Inventory);

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-enum class News { Hall, Items, Skills, Tasks };
+enum class News { Items, Skills, Tasks };
 
 // A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It stays as long as there is something
 // to look at or to do, for example a reward to collect. It is hidden while the button is locked.

@@ -85,11 +85,6 @@ void ScreenFrame::RefreshFooter() {
   ShowChosen(*equipment, IsOn(State::Equipment), engine::PanelStyle::Tool);
   ShowChosen(*inventory, IsOn(State::Inventory), engine::PanelStyle::Tool);
   ShowChosen(*skills, IsOn(State::Skills), engine::PanelStyle::Tool);
-
-  // The lesson that keeps the player on the skills screen comes before the hall opens.
-  const bool mustStayOnSkills = app::App::Service<app::Gates>().Applies(app::LessonRule::SkillsScreenStaysOpen);
-  for (const auto& button : {equipment, inventory})
-    button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_upgradefirst" : "");
 }
 
 }  // namespace ui

@@ -2,12 +2,9 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
-#include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/model/items/BetterGear.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/screens/items/HeroStatsWindow.h"
-#include "game/ui/screens/items/ItemChangingWindow.h"
 #include "game/ui/screens/items/SlotInfoWindow.h"
 #include "game/ui/screens/items/SlotView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -37,13 +34,9 @@ void EquipmentScreen::Refresh() {
   }
 }
 
-// Until the tutorial has taught the player to change gear, a slot only offers that.
 void EquipmentScreen::Choose(GearTypeEnum slot) {
   chosen = slot;
-  if (app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear))
-    Gui().ShowPopup<SlotInfoWindow>(slot);
-  else
-    Gui().ShowPopup<ItemChangingWindow>(slot);
+  Gui().ShowPopup<SlotInfoWindow>(slot);
 }
 
 void EquipmentScreen::ShowHeroStats() {

@@ -84,7 +84,7 @@ Advice AdviceToDrink() {
 }
 
 Advice AdviceToWearGear() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::WornGear)) return {};
+  if (!app::App::Service<app::Gates>().IsOpen(app::Feature::ItemsInBag)) return {};
   const model::BetterGear better(Hero().inventory, Hero().equipment);
   const bool isInBag =
       std::ranges::any_of(Hero().inventory.Gears(), [&better](const auto& gear) { return better.Has(gear.get()); });

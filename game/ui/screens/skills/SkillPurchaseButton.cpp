@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -80,8 +79,7 @@ void SkillPurchaseButton::Learn() {
   Hero().UnlockSkill(skill);
   engine::Interface::MarkAsNew(Owner());  // now it upgrades the skill
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
-  const bool isInLesson = App::Service<app::Gates>().Applies(app::LessonRule::PlayerEquipsSkill);
-  if (!isInLesson) EquipLearned();
+  EquipLearned();
   gui.ReportAction(app::actions::SkillLearned);
 }
 

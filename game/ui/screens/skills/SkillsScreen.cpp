@@ -4,8 +4,6 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
@@ -29,7 +27,6 @@ void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
 
 void SkillsScreen::OnCreate() {
   RefreshOn(tabs->onTabSelected);
-  Listen(tabs->onTabSelected, [this] { Gui().ReportAction(app::actions::TabChosen); });
 }
 
 void SkillsScreen::OnDisable() {
@@ -46,7 +43,6 @@ void SkillsScreen::Refresh() {
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints()));
   forget->Show(app::Session<shop::Advertisements>().returnSkillPoints, engine::Translate("uilabel_skillsview_forget"),
                {.whyNot = hero.skills.empty() ? "refusal_nothinglearnt" : ""});
-  tabs->BlinkOthers(App::Service<app::Gates>().Applies(app::LessonRule::OtherTabsBlink));
   const SkillInfoWindow& info = Gui().GetWindow<SkillInfoWindow>();
   const std::string openSkill = info.IsOpen() ? info.Skill() : "";
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
@@ -104,13 +100,11 @@ void SkillsScreen::SetState(State newState) {
 void SkillsScreen::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   SetState(State::ChoosingSlot);
-  // Only now. Otherwise, the tutorial would think that the player has given up.
   if (auto& details = Gui().GetWindow<SkillInfoWindow>(); details.IsOpen()) details.Close();
 }
 
 void SkillsScreen::CancelChoice() {
   SetState(State::Browsing);
-  Gui().ReportAction(app::actions::SlotChoiceCancelled);
 }
 
 void SkillsScreen::Press(const PickedSkill& pressed) {
@@ -131,7 +125,6 @@ void SkillsScreen::EquipMoved(int slot) {
   else
     Hero().EquipSkill(moved.id, slot);  // replaces the skill in this slot
   SetState(State::Browsing);
-  Gui().ReportAction(app::actions::SlotChosen);
 }
 
 void SkillsScreen::BeginDrag(const PickedSkill& skill) {

@@ -20,12 +20,11 @@ class SkillsScreen : public Screen {
   static void Describe(engine::Description<SkillsScreen>& d);
   void OnCreate() override;
   void OnDisable() override;
-  std::string_view WindowName() const override { return IsChoosingSlot() ? "SlotChoice" : "Skills"; }
+  std::string_view WindowName() const override { return "Skills"; }
   void Leave() override;             // if the player is choosing a slot, only cancels that
   int LowestOrder() const override;  // above header and footer while the player is choosing a slot, to darken them too
 
   bool IsChoosingSlot() const { return state == State::ChoosingSlot; }
-  const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
 
   void ShowDetails(const std::string& skillID);  // also selects its tab
   void ChooseSlot(const PickedSkill& skill);
