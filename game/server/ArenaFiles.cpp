@@ -29,6 +29,7 @@ ArenaRecord ReadFromSave(const std::string& text) {
   for (int* stars : {&arena.stars, &arena.mostStars}) *stars = std::clamp(*stars, 0, maxStars);
   for (int64_t* time : {&arena.season, &arena.interruptedSeason, &arena.fightTokens.since, &arena.refreshTokens.since})
     *time = std::clamp<int64_t>(*time, 0, maxTime);
+  arena.openFight = ArenaRecord::noFight;  // if a fight was interrupted, the game reports that the hero has lost
   return arena;
 }
 

@@ -600,6 +600,8 @@ TEST_F(ServerTest, StarsBelongToTheSaveInWhichTheyWereWon) {
   EXPECT_EQ(stars(), 1) << "another server";
   Start("A", saveWith(50, R"({"stars": -5, "season": -9000000000000000000, "open": 7})"));
   EXPECT_EQ(stars(), 0) << "nonsense in a save";
+  win();
+  EXPECT_EQ(stars(), 1);
 }
 
 TEST_F(ServerTest, ArenaUsesTheTablesThatPlayersGet) {
