@@ -2,7 +2,6 @@
 
 #include "engine/core/Enumeration.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Hotkey.h"
 #include "game/tutorial/Step.h"
 
 namespace tutorial {
@@ -33,13 +32,12 @@ void FingerView::Describe(engine::Description<FingerView>& d) {
   FIELDS(hand, key, letter);
 }
 
-void FingerView::PointAt(const engine::Object& control, Hand from, const engine::Element& screen) {
+void FingerView::PointAt(const engine::Object& control, Hand from, engine::Key pressedBy,
+                         const engine::Element& screen) {
   const Pose pose = PoseAt(control.Need<engine::Element>().LocalIn(screen), from, screen.Local());
   Owner().Need<engine::Element>().SetPosition(pose.fingertip);
   hand->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, pose.angle));
 
-  const auto* hotkey = control.Get<engine::Hotkey>();
-  const engine::Key pressedBy = hotkey ? hotkey->GetKey() : engine::Key::None;
   const bool showsKeyItself = control.Find("KeyPlate");
   key->Owner().SetActive(pressedBy != engine::Key::None && !showsKeyItself);
   letter->SetText(engine::NameOf(pressedBy));

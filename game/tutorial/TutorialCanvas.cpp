@@ -4,7 +4,9 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Hotkey.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/PointerInput.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
@@ -27,6 +29,11 @@ namespace {
 
 Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
+}
+
+engine::Key OwnKeyOf(const Object& control) {
+  const auto* hotkey = control.Get<engine::Hotkey>();
+  return hotkey ? hotkey->GetKey() : engine::Key::None;
 }
 
 // Analytics treats the parts of the overlay like screens that open.
@@ -55,17 +62,28 @@ ui::GuiManager& TutorialCanvas::Gui() const {
   return *Owner().GetInAncestors<ui::GuiManager>();
 }
 
+bool TutorialCanvas::IsPressedByEnter() const {
+  return target && TutorialService().CurrentStep().isDark && OwnKeyOf(*target) == engine::Key::None;
+}
+
+void TutorialCanvas::OnUpdate() {
+  const bool isPressed = engine::Input::WentDown(engine::Key::Enter) && IsPressedByEnter();
+  if (isPressed && !surprise.IsFresh()) engine::Click(*target);
+}
+
 // `OnLateUpdate` finds the new target and shows the step. But in a dark step, the player mustn't be able to press
 // anything else in this frame, so everything is dark until then.
 void TutorialCanvas::BeginStep() {
   target = {};  // if a press has begun this step, it doesn't count for its control as well
   isDismissed = false;
+  surprise.Begin();
   sinceChange = 0;
   if (TutorialService().CurrentStep().isDark) Show(View::Blackout);
 }
 
 // The step's control may now be about to appear. As in `BeginStep`, a dark step can't wait for `OnLateUpdate`.
 void TutorialCanvas::HandleWindow() {
+  surprise.Begin();
   sinceChange = 0;
   if (!ui::IsAskedToQuit(Gui())) Show(ChooseView());
 }
@@ -119,7 +137,10 @@ void TutorialCanvas::Show(View view) {
 
   const Control& control = TutorialService().CurrentStep().control;
   finger->Owner().SetActive(view == View::Control);
-  if (view == View::Control) finger->PointAt(*target, control.hand, *screen);
+  if (view == View::Control) {
+    const engine::Key key = IsPressedByEnter() ? engine::Key::Enter : OwnKeyOf(*target);
+    finger->PointAt(*target, control.hand, key, *screen);
+  }
 
   ShowText(view);
 }

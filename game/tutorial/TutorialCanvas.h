@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/input/Input.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Surprise.h"
 
 namespace ui {
 class GuiManager;
@@ -12,13 +14,15 @@ class FingerView;
 class MascotView;
 
 // Displays the current step of the tutorial. In most steps, the player has to press a control: a hand points at it, and
-// the moth explains what to do. In dark steps, everything except the control is dark and can't be pressed.
+// the moth explains what to do. In dark steps, everything except the control is dark and can't be pressed. So if the
+// control has no key of its own, Enter presses it.
 //
 // In each frame, this class looks for the control, chooses one of the `View`s, and shows that.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
   void OnCreate() override;
+  void OnUpdate() override;
   void OnLateUpdate() override;
 
   const engine::Object* Target() const { return target.Get(); }
@@ -38,6 +42,7 @@ class TutorialCanvas : public engine::Component {
   };
 
   ui::GuiManager& Gui() const;
+  bool IsPressedByEnter() const;
   void BeginStep();
   void HandleWindow();  // one has opened or closed
   void HideDuringQuestion();
@@ -55,6 +60,7 @@ class TutorialCanvas : public engine::Component {
 
   engine::Ref<engine::Object> target;  // the step's control; null while the player can't press it
   bool isDismissed = false;            // the player has closed the text of this step
+  engine::Surprise surprise;           // of a new step or window; Enter does nothing until the player has noticed it
   float sinceChange = 0;               // seconds since the step began, or since a window opened or closed
 };
 

@@ -21,6 +21,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/model/tasks/Task.h"
 #include "game/presentation/texts/Localisation.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
@@ -177,6 +178,9 @@ void GameDriver::LevelUpTo(int level) {
   model::Hero& hero = app::App::SavedGame().Hero();
   const auto& tables = app::App::Service<config::Tables>();
   model::MakeTypicalHero(hero, level, tables);
+  // Such a hero has sharpened their gear step by step, which is an achievement.
+  const int sharpness = hero.equipment.At(config::GearTypeEnum::Weapon).sharpness;
+  for (int step = 0; step < sharpness; ++step) hero.ReportDeed(model::Deed::Sharpen);
   int dungeon = hero.AvailableDungeon();
   while (tables.dungeons.At(dungeon + 1).level < level) ++dungeon;
   hero.SetCurrentDungeon(dungeon);

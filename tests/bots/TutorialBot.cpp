@@ -4,9 +4,12 @@
 
 #include <algorithm>
 
+#include "engine/core/Enumeration.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -187,11 +190,19 @@ void TutorialBot::Fail(std::string_view fault) const {
 
 void TutorialBot::Act() {
   game.Frame();  // a screen that has just changed moves the control before the light around it follows
+  if (Target() && CurrentStep().isDark && usesKeys) return PressShownKey();
   if (const engine::Object* target = Target()) return game.Tap(*target);
   if (game.State() == "CharacterSelectionState") game.Type("Helga");
   if (game.TopWindow()) return LeaveWindow();
   if (!CurrentStep().IsWaiting() || !app::App::HasGame()) return;
   if (app::App::SavedGame().Hero().Level() < CurrentStep().untilLevel) LevelUpTo(CurrentStep().untilLevel);
+}
+
+// The hand at the control shows which key presses it.
+void TutorialBot::PressShownKey() const {
+  const engine::Object* letter = engine::FindShown("Finger/Key/Key");
+  if (!letter) Fail("can't be done with keys");
+  game.Press(engine::Parse<Key>(letter->Need<engine::Label>().Text()));
 }
 
 // Presses the main button. If that leads nowhere, two of three tries use the back key.

@@ -18,6 +18,7 @@ class TutorialBot {
   void DoSomethingElse(engine::Random& random);  // before the tutorial goes on
   void RestartGame();
 
+  bool usesKeys = false;    // wherever a lesson shows the player nothing but one control
   double stepTimeout = 60;  // seconds; steps that wait for a level have none
 
   static const tutorial::Step& CurrentStep();
@@ -31,6 +32,7 @@ class TutorialBot {
   void WaitRandomTime(engine::Random& random);
   void PressAnything(engine::Random& random);
   void GoToAnotherScreen(engine::Random& random);
+  void PressShownKey() const;
   void LeaveWindow();
   static void LevelUpTo(int level);
   bool CanContinue() const;

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <map>
 
@@ -20,6 +22,15 @@ struct Quests : Journey {
   static bool IsTextShown(std::string_view text) {
     return std::ranges::any_of(engine::World::Current().All<engine::Label>(),
                                [&](const auto* label) { return label->Owner().Active() && label->Text() == text; });
+  }
+
+  // The text on the button that leads to a quest, such as "Go". Empty if the quest isn't in the list.
+  static std::string WayTo(std::string_view quest) {
+    for (const auto* title : engine::World::Current().All<engine::Label>()) {
+      if (title->Owner().Active() && title->Text() == quest)
+        return title->Owner().Parent()->Child("Go/Text").Need<engine::Label>().Text();
+    }
+    return "";
   }
 
   // Also claims their rewards.
@@ -137,41 +148,40 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
 
 // The hero may fight on in the dungeon while the player reads the list.
 TEST_F(Quests, NewLevelUnlocksTheWayToAQuest) {
-  SetDate({2026, 5, 5, 12});  // Tuesdays have the quest to fight in the arena
+  SetDate({2026, 5, 5, 12});  // Tuesdays have both quests
   EnterHall();
   WaitFor("ScreenFrame/Quests");
   Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
   Drag({400, 180}, {400, 560});
-  const engine::Object& window = TopWindow()->Owner();
-  const auto isLocked = [&window] {
-    return std::ranges::any_of(window.AllInSubtree<engine::Label>(), [](const auto* label) {
-      return label->Owner().Active() && label->Text() == "From level 12";
-    });
-  };
-  const int level12 = static_cast<int>(Hero().Context().tables.levelingExperience.At(12));
-  Hero().AddExperience(level12 - 1);
-  Play(0.2);
-  EXPECT_TRUE(isLocked());
-  Hero().AddExperience(1);
-  Play(0.2);
-  EXPECT_FALSE(isLocked());
+  constexpr std::pair<const char*, int> quests[] = {{"Public Opinion", 12},  // to fight in the arena
+                                                    {"Pressure", 25}};       // to upgrade gems
+  for (const auto& [quest, level] : quests) {
+    const int experience = static_cast<int>(Hero().Context().tables.levelingExperience.At(level));
+    Hero().SetExperience(experience - 1);
+    Play(0.2);
+    EXPECT_EQ(WayTo(quest), fmt::format("From level {}", level));
+    Hero().SetExperience(experience);
+    Play(0.2);
+    EXPECT_EQ(WayTo(quest), "Go");
+  }
 }
 
-TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
+TEST_F(Quests, NobodyIsSentToSharpenTheSharpestGear) {
   SetDate({2026, 5, 4, 12});  // Mondays have this quest
   EnterHall();
   WaitFor("ScreenFrame/Quests");
   Tap("ScreenFrame/Quests");
   WaitFor("Tabs/Achievements");
-  const auto isAskedAt = [this](int quality) {
-    for (const auto& [type, slot] : Hero().equipment.Cells()) Hero().equipment.At(type).sharpness.SetValue(quality);
+  const auto wayAt = [this](int sharpness) {
+    for (const auto& [type, slot] : Hero().equipment.Cells()) Hero().equipment.At(type).sharpness.SetValue(sharpness);
     Play(0.2);
-    return IsTextShown("Whetstone");
+    return WayTo("Whetstone");
   };
-  EXPECT_TRUE(isAskedAt(0));
-  EXPECT_FALSE(isAskedAt(1)) << "the next step needs a higher level";
-  EXPECT_FALSE(isAskedAt(app::App::Service<config::Tables>().sharpening.MaxSharpness()));
+  Hero().SetExperience(static_cast<int>(Hero().Context().tables.levelingExperience.At(22)));
+  EXPECT_EQ(wayAt(6), "Go");
+  EXPECT_EQ(wayAt(7), "From level 24");
+  EXPECT_EQ(wayAt(app::App::Service<config::Tables>().sharpening.MaxSharpness()), "") << "it can never be done again";
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {

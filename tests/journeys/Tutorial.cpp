@@ -38,6 +38,12 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   EXPECT_EQ(stepsWithErrors, std::set<std::string>());
 }
 
+TEST_F(Tutorial, LessonsCanBeDoneWithKeys) {
+  bot.usesKeys = true;
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Tower.DefeatTheBoss");  // nothing has to be pressed after that
+}
+
 // The moth teaches new players. It must notice the window even if rounding leaves the edge of the screen uncovered.
 TEST_F(Tutorial, MothGreetsThePlayerOnceNoWindowIsOpen) {
   AcceptLegalDocuments(false);

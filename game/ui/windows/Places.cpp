@@ -56,15 +56,15 @@ constexpr Place places[] = {
      .whyNever = WhyArenaStaysClosed},
 };
 
-Access FromLevel(int level, const char* otherReason) {
-  const bool isTooLow = App::SavedGame().Hero().Level() < level;
-  return {.firstLevel = level, .isLevelTooLow = isTooLow, .refusal = isTooLow ? "" : otherReason};
-}
-
 }  // namespace
 
 std::string Access::WhyNot() const {
   return isLevelTooLow ? engine::Translate("uilabel_menuview_fromlevelformat", firstLevel) : refusal;
+}
+
+Access FromLevel(int level, const char* otherReason) {
+  const bool isTooLow = App::SavedGame().Hero().Level() < level;
+  return {.firstLevel = level, .isLevelTooLow = isTooLow, .refusal = isTooLow ? "" : otherReason};
 }
 
 Access AccessTo(Feature feature) {
@@ -81,7 +81,7 @@ Access AccessTo(Event event) {
   }
   const Access atAnyLevel{.refusal = place->whyNever()};
   const bool dependsOnLevel = place->firstLevel && atAnyLevel.IsOpen();
-  return dependsOnLevel ? FromLevel(place->firstLevel(), "") : atAnyLevel;
+  return dependsOnLevel ? FromLevel(place->firstLevel()) : atAnyLevel;
 }
 
 }  // namespace ui

@@ -15,6 +15,7 @@ struct Access {
   bool IsOpen() const { return !isLevelTooLow && *refusal == '\0'; }
   std::string WhyNot() const;  // a text or a translation key; empty if it's open
 };
+Access FromLevel(int level, const char* otherReason = "");  // the other reason only counts from this level on
 Access AccessTo(app::Feature feature);
 Access AccessTo(app::Event place);  // given by the event that leads there; events that lead nowhere else always work
 

@@ -31,10 +31,4 @@ void HallScreen::Leave() {
   AskToQuit(Gui());
 }
 
-// Hides everything immediately, because the footer closes the gap that it has for the battle button. If that faded out,
-// it would be visible behind the other buttons.
-void HallScreen::OnClosed() {
-  Owner().Need<engine::Group>().SetAlpha(0);
-}
-
 }  // namespace ui

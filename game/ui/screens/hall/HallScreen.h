@@ -9,12 +9,11 @@ namespace ui {
 class HallScreen : public Screen {
  public:
   static void Describe(engine::Description<HallScreen>& d);
-  bool IsCovered() const;  // by another screen
   std::string_view WindowName() const override { return "MainMenu"; }
   void Leave() override;  // asks whether to quit the game
-  void OnClosed() override;
 
  private:
+  bool IsCovered() const;  // by another screen
   void Refresh() override;
 
   engine::Ref<engine::Label> dungeon;

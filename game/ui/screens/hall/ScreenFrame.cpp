@@ -9,7 +9,6 @@
 #include "game/app/States.h"
 #include "game/foundation/StateMachine.h"
 #include "game/ui/controls/Styles.h"
-#include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/quests/TasksScreen.h"
 #include "game/ui/screens/settings/SettingsScreen.h"
 #include "game/ui/windows/GuiManager.h"
@@ -35,7 +34,7 @@ bool IsOnHeroScreen() {
 }  // namespace
 
 void ScreenFrame::Describe(engine::Description<ScreenFrame>& d) {
-  FIELDS(gap, header, corner, wayOut, settings, quests, hall, equipment, inventory, skills);
+  FIELDS(header, corner, wayOut, settings, quests, hall, equipment, inventory, skills);
   FUNCTIONS(ShowQuests, ShowSettings, Leave);
 }
 
@@ -74,7 +73,6 @@ void ScreenFrame::Refresh() {
   // The money is to the left of the buttons. The hall has two of them, other screens only one.
   constexpr float buttonWidth = 58;
   header->SetSize({isInHall ? 0 : buttonWidth, header->Size().y});
-  gap->SetActive(isInHall && !Gui().GetWindow<HallScreen>().IsCovered());
 
   ShowChosen(*settings, dynamic_cast<const SettingsScreen*>(Gui().Top()), engine::PanelStyle::Tool);
   ShowChosen(*quests, dynamic_cast<const TasksScreen*>(Gui().Top()), engine::PanelStyle::Tool);

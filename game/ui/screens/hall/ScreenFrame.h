@@ -33,7 +33,6 @@ class ScreenFrame : public View {
   engine::Ref<engine::Object> corner;                              // the button that takes their place elsewhere
   engine::Ref<engine::Icon> wayOut;                                // its icon
   engine::Ref<engine::Object> hall, equipment, inventory, skills;  // the buttons at the bottom
-  engine::Ref<engine::Object> gap;                                 // between them, for the hall's battle button
 };
 
 }  // namespace ui

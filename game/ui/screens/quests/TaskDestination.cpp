@@ -1,6 +1,11 @@
 #include "game/ui/screens/quests/TaskDestination.h"
 
 #include <algorithm>
+#include <vector>
+
+#include "game/config/Tables.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Tables.h"
 
 namespace ui {
 
@@ -9,6 +14,21 @@ using app::Feature;
 using enum config::TaskIDs;
 
 namespace {
+
+// The level at which the hero can sharpen one of their slots again. 0 if all are as sharp as possible.
+int LevelForSharpening() {
+  const config::SharpnessSteps& steps = Tables().sharpening;
+  std::vector<int> levels;
+  for (const auto& [type, slot] : Hero().equipment.Cells()) {
+    if (!steps.IsMaxSharpness(slot.sharpness)) levels.push_back(steps.GetStep(slot.sharpness + 1).requiredLevel);
+  }
+  return levels.empty() ? 0 : std::ranges::min(levels);
+}
+
+// There are no gems before the first socket, which is that of the weapon.
+int LevelForGems() {
+  return Hero().equipment.At(config::GearTypeEnum::Weapon).sockets[0].levelUnlock;
+}
 
 constexpr TaskDestination destinations[] = {
     {KillNBossesInTheDungeon, Event::GoIntoBattle},
@@ -19,11 +39,11 @@ constexpr TaskDestination destinations[] = {
     {KillNBossesInTheMaze, Event::ShowMaze},
     {UsingNewContentFirstMazeBoss, Event::ShowMaze},
     {ArenaFightNTimes, Event::ShowArena},
-    {SharpenOutfitNTimes, Event::ShowEquipment, Feature::Sharpening},
-    {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Feature::Sharpening},
+    {SharpenOutfitNTimes, Event::ShowEquipment, Feature::Sharpening, LevelForSharpening},
+    {SharpenAllEquipmentForNLevels, Event::ShowEquipment, Feature::Sharpening, LevelForSharpening},
     {CreateNItems, Event::ShowCraft},
     {RecycleNItems, Event::ShowInventory, Feature::Recycling},
-    {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Feature::Gems},
+    {MakeAnAttemptToImproveTheStoneNTimes, Event::ShowInventory, Feature::Gems, LevelForGems},
     {WatchNAd, Event::ShowShop},
     {PurchaseNItems, Event::ShowShop},
     {RefreshMarketNTimes, Event::ShowShop},
@@ -37,7 +57,8 @@ const TaskDestination* FindDestination(config::TaskIDs kind) {
 }
 
 Access AccessTo(const TaskDestination& destination) {
-  return destination.feature ? AccessTo(*destination.feature) : AccessTo(destination.event);
+  const Access access = destination.feature ? AccessTo(*destination.feature) : AccessTo(destination.event);
+  return access.IsOpen() ? FromLevel(destination.firstLevel()) : access;
 }
 
 }  // namespace ui

@@ -9,8 +9,9 @@ namespace ui {
 // Where a task can be done
 struct TaskDestination {
   config::TaskIDs kind;
-  app::Event event;                       // leads there
-  std::optional<app::Feature> feature{};  // what the player does there, if that opens later than the place
+  app::Event event;                        // leads there
+  std::optional<app::Feature> feature{};   // what the player does there, if that opens later than the place
+  int (*firstLevel)() = [] { return 0; };  // that this hero needs to do it there
 };
 
 const TaskDestination* FindDestination(config::TaskIDs kind);  // null if the task has no particular place

@@ -37,15 +37,9 @@ model::Achievements& Achievements() {
   return app::Session<model::Achievements>();
 }
 
-// The quest to sharpen gear can't be completed while all of it is as sharp as possible for a hero of this level. New
-// heroes, who haven't sharpened anything yet, still see it, like other quests that open later.
+// The quest to sharpen gear can never be completed again once all of it is as sharp as possible.
 bool IsImpossible(const Task& task) {
-  const auto isSharpest = [](const auto& slot) {
-    const config::SharpnessSteps& steps = Tables().sharpening;
-    const int sharpness = slot.second.sharpness;
-    if (steps.IsMaxSharpness(sharpness)) return true;
-    return sharpness > 0 && !steps.IsRequiredLevel(Hero().Level(), sharpness + 1);
-  };
+  const auto isSharpest = [](const auto& slot) { return Tables().sharpening.IsMaxSharpness(slot.second.sharpness); };
   return task.taskId == TaskIDs::SharpenOutfitNTimes && task.status == TaskStatus::Go &&
          std::ranges::all_of(Hero().equipment.Cells(), isSharpest);
 }

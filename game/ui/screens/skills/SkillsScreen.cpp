@@ -20,6 +20,16 @@ namespace ui {
 
 using app::App;
 
+namespace {
+
+int PointsSpentOnSkills() {
+  int points = 0;
+  for (const auto& skill : Hero().skills) points += Tables().playerAttacks.GetSkillGroup(skill->id).UnlockPrice;
+  return points;
+}
+
+}  // namespace
+
 void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
   FIELDS(points, tabs, forget, card, slots, fader, dragged);
   FUNCTIONS(CancelChoice, AskToForget);
@@ -78,8 +88,9 @@ void SkillsScreen::AskToForget() {
     app::Session<shop::Advertisements>().returnSkillPoints.Show([] { Hero().ResetSkills(); });
   };
   const std::string gold = presentation::NumberFormatter::Format(Hero().GoldSpentOnSkills());
+  const std::string question = engine::Translate("uilabel_skillsview_forget_question", PointsSpentOnSkills(), gold);
   Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_skillsview_forget",
-                                         .description = engine::Translate("uilabel_skillsview_forget_question", gold),
+                                         .description = question,
                                          .confirmButtonText = "uilabel_skillsview_forget",
                                          .cancelButtonText = "cancel",
                                          .onConfirm = forgetForVideo,
