@@ -10,6 +10,8 @@
 #include "game/flow/ErrorHandler.h"
 #include "game/flow/Modes.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/account/SavedGame.h"
+#include "game/ui/windows/GuiManager.h"
 
 namespace flow {
 
@@ -28,7 +30,12 @@ void HandleHeroDeath() {
   const app::Game& game = App::Game();
   const bool isInDungeon = game.Location()->mode == config::Mode::Dungeons;
   const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::HeroBody>().IsInBossRoom();
-  App::FSM().Event(isOnWayToBoss ? Event::PlayerDeath : Event::DefeatedByBoss);
+  if (!isOnWayToBoss) return App::FSM().Event(Event::DefeatedByBoss);
+
+  App::SavedGame().Hero().LoseScrolls();
+  App::FSM().Event(Event::PlayerDeath);
+  // On other screens, this event has no effect. Players who begin another fight there don't see the dead hero either.
+  if (!game.isRunVisible) app::Session<ui::GuiManager>().Notify("uilabel_deathview_away", "info");
 }
 
 void HandleMissingOpponents(const std::string& error) {

@@ -50,10 +50,12 @@ engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first ru
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::Location& location) {
   model::Hero& hero = App::SavedGame().Hero();
-  // A new run starts without scrolls for the portal. But in the first lessons of the tutorial, nobody has to find any:
-  // the hero's experience counts instead, which isn't lost with a run.
+  // In the first lessons of the tutorial, nobody has to find scrolls for the portal: the hero's experience counts.
   const bool isBeginner = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  hero.currentScrolls = isBeginner ? run::BeginnerScrolls(hero, location.scrollsAmount) : 0;
+  if (isBeginner) {
+    hero.currentScrolls = run::BeginnerScrolls(hero, location.scrollsAmount);
+    hero.Context().MarkChanged();
+  }
 
   auto& runLoot = app::Session<model::RunLoot>();
   runLoot.victoryReward = {};

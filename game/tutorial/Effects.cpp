@@ -67,6 +67,7 @@ void GiveGemAndGold(model::Hero& hero) {
 
 void FillPortal(model::Hero& hero) {
   hero.currentScrolls = App::Game().Location()->scrollsAmount;
+  hero.Context().MarkChanged();
   App::Game().onScrollFound.Raise();
 }
 

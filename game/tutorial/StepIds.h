@@ -82,7 +82,6 @@ constexpr StartIds mazeStart{.wait = {1200, "Maze.AwaitingLevel25"},
                              .leaveRun = {1210, "Maze.PressIngameMenuButtonForMaze"}};
 constexpr StepId openMaze{1212, "Maze.MainMenuPressMazeButton"};
 constexpr StepId startMazeFight{1220, "Maze.ThreeTwoOneFight"};
-constexpr StepId confirmMazeFight{1221, "Maze.ConfirmFight"};
 constexpr StepId fightMazeBoss{1230, "Maze.DefeatTheBoss"};
 constexpr StepId takeMazeReward{1240, "Maze.ClaimBossReward"};
 
@@ -99,7 +98,6 @@ constexpr StartIds towerStart{.wait = {1400, "Tower.AwaitingLevel30"},
                               .leaveRun = {1410, "Tower.PressIngameMenuButtonForTower"}};
 constexpr StepId openTower{1412, "Tower.MainMenuPressTowerButton"};
 constexpr StepId startTowerFight{1420, "Tower.ThreeTwoOneFight"};
-constexpr StepId confirmTowerFight{1421, "Tower.ConfirmFight"};
 constexpr StepId fightTowerBoss{1430, "Tower.DefeatTheBoss"};
 constexpr StepId takeTowerReward{1440, "Tower.ClaimBossReward"};
 constexpr StepId rateGame{1446, "Tower.Rateus"};

@@ -325,7 +325,7 @@ void ClickEverythingBot::CheckLosses() {
   hasPaid = !losses.empty();
   if (lastPressed.mayCost == Control::Gold) std::erase_if(losses, IsGoldOrMaterial);
   if (lastPressed.mayCost == Control::Anything) losses.clear();
-  const auto lossesInRun = lossTracker.FindLossesInRun(lastPressed.isDangerous);
+  const auto lossesInRun = lossTracker.FindLossesInRun();
   losses.insert(losses.end(), lossesInRun.begin(), lossesInRun.end());
   for (const std::string& loss : losses) faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }

@@ -9,10 +9,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/creatures/hero/HeroBody.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
@@ -84,16 +82,8 @@ void LossTracker::ListenToHud() {
   });
 }
 
-std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
+std::vector<std::string> LossTracker::FindLossesInRun() {
   ListenToHud();
-  creatures::HeroBody* hero = HeroInRun();
-  const bool isSameRun = hero && heroInRun.Get() == hero;
-  const bool hasRunEnded = isAway && !isSameRun;
-  if (hero) heroInRun = hero;
-  isAway = hero && App::FSM().CurrentState() != app::State::Game;
-
-  const bool hasStartedFight = HasSession() && App::Game().customLocation;  // in the arena, tower, maze or portals
-  const Amounts nothing;
-  if (hasRunEnded && !hasAgreed && !hasStartedFight) return Decreases({{"scrolls", stateWhenLeft["scrolls"]}}, nothing);
+  if (creatures::HeroBody* hero = HeroInRun()) heroInRun = hero;
   return std::exchange(lossesOnReturn, {});
 }

@@ -18,10 +18,7 @@ class LossTracker {
 
   // Losses in a run while the player was on another screen. Call this before the player leaves the run, while they are
   // away and after they return.
-  //
-  // If the run has ended in the meantime, its scrolls count as lost, unless the player agreed to that or started
-  // another fight.
-  std::vector<std::string> FindLossesInRun(bool hasAgreed);
+  std::vector<std::string> FindLossesInRun();
 
  private:
   using Amounts = std::map<std::string, float>;
@@ -32,7 +29,6 @@ class LossTracker {
 
   Amounts owned;
   engine::Ref<creatures::HeroBody> heroInRun;  // a new object in each run
-  bool isAway = false;                         // the run continues behind another screen
 
   engine::Connection hudListener;  // of the current session
   Amounts stateWhenLeft;

@@ -207,16 +207,6 @@ void TutorialBot::PressShownKey() const {
 
 // Presses the main button. If that leads nowhere, two of three tries use the back key.
 void TutorialBot::LeaveWindow() {
-  // The lesson has told the player to fight. Now they are asked whether that is worth their scrolls.
-  const tutorial::StepId current = CurrentStep().id;
-  const bool mayDeclineFight =
-      current == tutorial::ids::confirmMazeFight || current == tutorial::ids::confirmTowerFight;
-  if (mayDeclineFight) {
-    constexpr const char* fight = "MessageWindow/Content/Buttons/Confirm";
-    game.WaitFor(fight);  // the button ignores double clicks
-    return game.Tap(fight);
-  }
-
   constexpr double soon = 5;
   const bool isStuck = engine::Time::RealNow() > stepStart + soon;
   if (isStuck) ++tries;

@@ -74,20 +74,3 @@ TEST_F(Account, PlayersCanChangeTheHeroNamedOnTheCommandLine) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().name, "Bromgar");
 }
-
-TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
-  EnterLocation();
-  Play(1);
-  Hero().currentScrolls = 1;
-  Press(engine::Key::Escape);
-  PressChangeHero();
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  TakeScreenshots("choice-scrolls", [this] {
-    Tap("MessageWindow/Content/Buttons/Cancel");
-    WaitFor("Panel/Hero/Button");
-    Tap("Panel/Hero/Button");
-    WaitFor("MessageWindow/Content/Buttons/Confirm");
-  });
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitForState("CharacterSelectionState");
-}

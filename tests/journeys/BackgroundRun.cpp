@@ -18,10 +18,9 @@
 #include "game/model/save/Save.h"
 #include "game/model/tasks/Task.h"
 #include "game/run/Run.h"
-#include "game/ui/common/Leaving.h"
-#include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/results/LevelUpWindow.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/ui/windows/Toast.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -80,25 +79,14 @@ TEST_F(BackgroundRun, HeroCanDieWhileAnotherScreenIsOpen) {
   EXPECT_EQ(Hero().currentScrolls, 0);
 }
 
-// Otherwise, they would never know why their scrolls are gone.
-TEST_F(BackgroundRun, PlayersLearnOfTheDeathBeforeAnotherFight) {
-  Hero().currentScrolls = 3;
+// Otherwise, players who begin another fight would never know why their scrolls are gone.
+TEST_F(BackgroundRun, PlayersInTheHallLearnOfTheDeath) {
   app::App::FSM().Event(app::Event::ShowHall);
-  Fighter().ChangeHealth(lethalDamage);
   Play(1);
-  bool hasBegun = false;
-  const auto begin = [&hasBegun] { ui::LeaveRunForFight([&hasBegun] { hasBegun = true; }); };
-  begin();
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
+  Fighter().ChangeHealth(lethalDamage);
   Play(0.5);
-  EXPECT_FALSE(hasBegun);
-  TakeScreenshots("death-before-fight", [&] {
-    Gui().CloseAbove(Gui().GetWindow<ui::HallScreen>());
-    begin();
-    Play(0.5);
-  });
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  EXPECT_TRUE(hasBegun);
+  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::Toast>()->Running());
+  TakeScreenshots("death-notice");
 }
 
 TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {

@@ -45,7 +45,7 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 
 // In dungeons, a heavy blow costs so much life that armour, shields and heals are felt, and deeper monsters are
 // dangerous. Heroes who fight alone take every blow, so they die in about every third pack: dungeons need a player.
-// The limits leave room for luck: with this seed, they die 40 and 33 times.
+// The limits leave room for luck: with this seed, they die 42 and 32 times.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
   for (const auto& [level, deathsAlone] : {std::pair{24, 48}, {36, 40}}) {

@@ -36,12 +36,14 @@ struct BossPortal : Journey {
 
 }  // namespace
 
-TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
+TEST_F(BossPortal, PortalLeadsToTheBossRoomAndCostsTheScrolls) {
+  Hero().currentScrolls = 3;
   Fighter().BossPortal().Open();
   Play(1);
   TakeScreenshots("portal");
   Play(2);
   EXPECT_TRUE(Fighter().IsInBossRoom());
+  EXPECT_EQ(Hero().currentScrolls, 0) << "otherwise, players could quit and try the boss again";
   EXPECT_TRUE(Fighter().AcceptsInput()) << "the skills work again";
   TakeScreenshots("boss_room");
 }

@@ -14,10 +14,7 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
   void SetUp() override {
     LevelUpTo(GetParam());
     EnterLocation();
-    onFrame = [] {
-      if (State() == "GameState" && Hero().currentScrolls == 0) Hero().currentScrolls = 1;  // something to lose
-      ProtectFighter();
-    };
+    onFrame = ProtectFighter;
   }
 
   // Spends a while reading, until after midnight.
@@ -37,20 +34,19 @@ TEST_P(CancelledWindows, ClosingAnyWindowCostsNothing) {
 }
 
 TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {
-  LossTracker losses;                // each call compares with the one before
-  constexpr bool hasAgreed = false;  // to losing scrolls
+  LossTracker losses;  // each call compares with the one before
   for (const Key key : {Key::H, Key::C, Key::I, Key::K}) {
     SCOPED_TRACE(engine::NameOf(key));
     Play(5);
     losses.FindLosses();
-    losses.FindLossesInRun(hasAgreed);
+    losses.FindLossesInRun();
     Press(Key::I);
     Press(key);
-    losses.FindLossesInRun(hasAgreed);  // notices that the player has left the run
+    losses.FindLossesInRun();  // notices that the player has left the run
     Play(180);
     app::App::FSM().Event(app::Event::GoIntoBattle);
     EXPECT_EQ(State(), "GameState");
-    EXPECT_THAT(losses.FindLossesInRun(hasAgreed), testing::IsEmpty());
+    EXPECT_THAT(losses.FindLossesInRun(), testing::IsEmpty());
     EXPECT_THAT(losses.FindLosses(), testing::IsEmpty());
   }
 }

@@ -104,12 +104,12 @@ TEST_F(Defeat, HeroCantDieInTheFightOfALesson) {
 
 TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
   bool hasDrunk = true;
-  const auto dieAndExpect = [&](const char* advice, const std::string& more = "") {
+  const auto dieAndExpect = [&](const char* advice) {
     if (hasDrunk) Fighter().Potion().Drink();
     Die();
     WaitFor("DeathWindow/Content/Rise");
     EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
-              engine::Translate(advice) + more);
+              engine::Translate(advice) + " Your scrolls are gone.");
     Tap("DeathWindow/Content/Rise");
     EnterRun();
   };
@@ -122,8 +122,7 @@ TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
       model::ItemFactory(hero.Context().tables)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.playerClass, hero.sex});
   hero.Gain(weapon, "gift");
-  hero.currentScrolls = 1;
-  dieAndExpect("uilabel_deathview_gear", " Your scrolls are gone.");
+  dieAndExpect("uilabel_deathview_gear");
   model::Workshop(hero).Wear(weapon);
   hero.ResetSkills();
   dieAndExpect("uilabel_deathview_skill");
@@ -132,15 +131,13 @@ TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Fighter().BossPortal().Open();
   Play(4);
-  Hero().currentScrolls = 1;
   Die();
   WaitFor("DefeatWindow/Content/Resurrect");
-  EXPECT_TRUE(engine::FindShown("DefeatWindow/Content/Scrolls"));
   TakeScreenshots("defeat-resurrect");
   Press(engine::Key::Escape);
   WaitFor("Buttons/Cancel");
   EXPECT_EQ(engine::FindShown("MessageWindow/Content/Description")->Need<engine::Label>().Text(),
-            "Quit the game? You’ll lose this fight. Your scrolls will be lost (1\u00A0of\u00A012).");
+            "Quit the game? You’ll lose this fight.");
   Tap("Buttons/Cancel");
   Play(0.5);
   Press(engine::Key::Enter);
@@ -173,7 +170,6 @@ TEST_F(DefeatAtLevel12, DeathScreenSaysWhatHelpsAgainstSlams) {
   slam->parts = {{.payloads = {{.area = std::make_shared<combat::CircularArea>(3.0f)}}}};
   const auto monsters = [] { return creatures::MonstersIn(*Fighter().CurrentRoom()).All(); };
   ReplaceSkills(Hero(), {"dwarf_water_2"}, 12, Hero().Context().tables);
-  Hero().currentScrolls = 1;
   PlayUntil("monsters", 60, [&] { return !monsters().empty(); });
   KillWith(slam, *monsters().front());
   WaitFor("DeathWindow/Content/Rise");
@@ -187,10 +183,9 @@ TEST_F(Defeat, ClicksMeantForSkillsDontCloseTheDeathScreen) {
   EXPECT_EQ(State(), "DeathState");
 }
 
-TEST_F(Defeat, BossDefeatScreenAsksBeforeScrollsAreLost) {
+TEST_F(Defeat, PlayersWhoseHeroCouldGetUpAgainAreAskedBeforeTheyGiveUp) {
   Fighter().BossPortal().Open();
   Play(4);
-  Hero().currentScrolls = 1;
   Die();
   const auto tryToLeave = [this] {
     WaitFor("DefeatWindow/Content/Shortcuts/Skills");
@@ -280,6 +275,8 @@ TEST_F(DefeatAtLevel12, PlayersWhoHaveSpentASkillOnABlowReadAboutAnother) {
   EXPECT_EQ(Gui().Top()->Owner().Find("Content/Advice")->Need<engine::Label>().Text(),
             "One heavy blow took 100% of your life. Forge Leap would have helped.");
   Tap("DefeatWindow/Content/Shortcuts/Skills");
+  WaitFor("Buttons/Confirm");
+  Tap("Buttons/Confirm");  // gives up the fight
   WaitFor("SkillInfoWindow/Content/Buttons/Select");
   EXPECT_EQ(engine::FindShown("SkillInfoWindow/Content/Title")->Need<engine::Label>().Text(), "Forge Leap");
   Play(0.5);

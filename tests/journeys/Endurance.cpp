@@ -121,7 +121,6 @@ struct Endurance : Journey {
   }
   void GoTo(Event mode) {
     ReturnToHall();
-    app::App::SavedGame().Hero().currentScrolls = 0;  // otherwise, the game would first ask whether to give them up
     Flow().Event(mode);
     Play(1);
     // Not with the keyboard: Enter doesn't spend tokens.

@@ -215,42 +215,15 @@ TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
   EXPECT_GT(Hero().inventory.Count(), pieces);
 }
 
-TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
-  Hero().currentScrolls = 1;
-  for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerScreen/Content/Buttons/Start"},
-                                            {"Portals", "InvasionPortalsState", "Buttons/Fight"},
-                                            {"Maze", "MazeState", "Buttons/Fight"}}) {
-    Enter(place, state);
-    Tap(fight);
-    WaitFor("MessageWindow/Content/Buttons/Cancel");
-    Tap("MessageWindow/Content/Buttons/Cancel");
-    Play(1);
-    EXPECT_EQ(app::App::FSM().StateName(), state);
-    Open(app::Event::Back, "MenuState");
-  }
-  EXPECT_GT(Hero().currentScrolls, 0);
-
-  Enter("Portals", "InvasionPortalsState");
-  Portals().SetLastUnlockedBossIndex(1);
-  Tap("Bosses/Next");
-  Play(1);
-  Tap("Buttons/Fight");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
-  Play(0.3);
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  Play(0.5);
-  EXPECT_EQ(TopWindow()->Owner().Name(), "InvasionPortalsScreen") << "the chosen boss left at midnight";
-  Open(app::Event::Back, "MenuState");
-
+// Not even if they lose there.
+TEST_F(GameModes, HeroKeepsTheirScrollsWhileTheyFightElsewhere) {
+  Hero().currentScrolls = 3;
   Enter("Maze", "MazeState");
-  Tap("Buttons/Fight");
-  WaitFor("MessageWindow/Content/Buttons/Confirm");
-  Play(0.3);
-  TakeScreenshots("maze-scrolls");
-  Tap("MessageWindow/Content/Buttons/Confirm");
+  LoseFight("MazeState");
+  Open(app::Event::Back, "MenuState");
+  app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState", 20);
-  EXPECT_EQ(Hero().currentScrolls, 0);
+  EXPECT_EQ(Hero().currentScrolls, 3);
 }
 
 TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {

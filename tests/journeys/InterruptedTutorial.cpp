@@ -73,6 +73,7 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsB
   bot.PlayUntilStep("Shop.AwaitingLevel8");
   EnterLocation();
   Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
+  Hero().Context().MarkChanged();
   app::App::Game().onScrollFound.Raise();
   PlayUntil("boss room", 60, [this] {  // the hero may have to come back from a bonus room first
     Play(1);

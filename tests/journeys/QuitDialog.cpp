@@ -31,6 +31,11 @@ struct QuitDialogBase : Journey {
 
 struct QuitDialog : QuitDialogBase {
   void SetUp() override { WaitForState("GameState", 10); }
+  void GoToBoss() {
+    Play(2);  // the hero is still arriving
+    Fighter().BossPortal().Open();
+    PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  }
 };
 
 TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
@@ -82,24 +87,24 @@ TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
   EXPECT_EQ(TopWindow(), nullptr);
 }
 
-TEST_F(QuitDialog, ClosingTheWindowAsksIfScrollsAreLost) {
-  Hero().currentScrolls = 3;
+TEST_F(QuitDialog, ClosingTheWindowAsksIfAFightIsLost) {
+  GoToBoss();
   engine::Application::Close();
   Play(0.1);
   engine::Application::Close();  // a double click
   EXPECT_FALSE(engine::Application::IsQuitting());
-  EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (3\u00A0of\u00A012).");
+  EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
   Play(1);
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting()) << "the player insists";
 }
 
 TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
-  Hero().currentScrolls = 3;
+  GoToBoss();
   const auto expectQuestion = [this](const char* when) {
     engine::Application::Close();
     EXPECT_FALSE(engine::Application::IsQuitting()) << when;
-    EXPECT_THAT(Question(), testing::HasSubstr("3\u00A0of\u00A012")) << when;
+    EXPECT_THAT(Question(), testing::HasSubstr("Quit the game?")) << when;
     Tap("Buttons/Cancel");
     Play(1);
   };
@@ -113,7 +118,7 @@ TEST_F(QuitDialog, ClosingTheWindowAsksInEverySituation) {
 
 // The hero may have gained it while the game was in the background.
 TEST_F(QuitDialog, NewLevelWaitsUntilThePlayerHasDecidedWhetherToQuit) {
-  Hero().currentScrolls = 3;
+  GoToBoss();
   engine::Application::Pause(true);
   engine::Application::Close();
   Hero().AddExperience(1000);
@@ -125,9 +130,7 @@ TEST_F(QuitDialog, NewLevelWaitsUntilThePlayerHasDecidedWhetherToQuit) {
 
 // The hero could still get up again and win.
 TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
-  Play(2);  // the hero is still arriving
-  Fighter().BossPortal().Open();
-  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  GoToBoss();
   Play(1);
   Fighter().ChangeHealth(-1e7f);
   for (const char* when : {"before the result is shown", "on the defeat screen"}) {
@@ -142,9 +145,7 @@ TEST_F(QuitDialog, ClosingTheWindowAfterADefeatAsks) {
 }
 
 TEST_F(QuitDialog, ChangingTheHeroDuringABossFightAsks) {
-  Play(2);  // the hero is still arriving
-  Fighter().BossPortal().Open();
-  PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+  GoToBoss();
   bool hasLeft = false;
   ui::ConfirmChangeOfHero([&] { hasLeft = true; });
   EXPECT_FALSE(hasLeft);
@@ -152,21 +153,8 @@ TEST_F(QuitDialog, ChangingTheHeroDuringABossFightAsks) {
 }
 
 TEST_F(QuitDialog, ClosingTheWindowQuitsImmediatelyIfNothingIsLost) {
-  Hero().currentScrolls = 0;
   engine::Application::Close();
   EXPECT_TRUE(engine::Application::IsQuitting());
-}
-
-TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
-  Hero().currentScrolls = 0;
-  ui::AskToQuit(Gui());
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
-  Tap("Buttons/Cancel");
-  Play(0.4);
-  Hero().currentScrolls = 1;
-  ui::AskToQuit(Gui());
-  EXPECT_EQ(Question(), "Quit the game? Your scrolls will be lost (1\u00A0of\u00A012).");
-  TakeScreenshots("quit-scrolls", [this] { AskAgain(); });
 }
 
 // Unlike a dungeon run, a boss fight is lost when the player quits.

@@ -187,7 +187,7 @@ TEST_F(RoomItems, PlayersWhoKeepClickingSmashOneBarrelAfterTheOther) {
   EXPECT_FALSE(back.IsAvailable());
 }
 
-TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARunExceptScrolls) {
+TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARun) {
   WaitForState("GameState", 10);
   const model::Hero& hero = app::App::SavedGame().Hero();
   const int gold = hero.Gold();
@@ -196,6 +196,6 @@ TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARunExceptScrolls) {
   for (const double secondsLater : {0, 5}) {  // by then, the hero would have received it anyway
     Play(secondsLater);
     EXPECT_EQ(hero.Gold(), gold + 50);
-    EXPECT_EQ(hero.currentScrolls, 0);
+    EXPECT_EQ(hero.currentScrolls, 1);
   }
 }

@@ -41,10 +41,10 @@ std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
   game.LevelUpTo(20);
   game.EnterLocation();
   game.Play(20);
+  app::App::FSM().Event(app::Event::ShowHall);
   app::App::FSM().Event(app::Event::ShowArena);
   game.WaitFor("ArenaScreen/Content/Standing/Fight");
-  game.Play(1);                                     // an earlier click could be the second of a double click
-  app::App::SavedGame().Hero().currentScrolls = 0;  // otherwise, the game asks whether to leave the dungeon
+  game.Play(1);  // an earlier click could be the second of a double click
   game.Tap("ArenaScreen/Content/Standing/Fight");
   game.WaitForState("GameState");
   game.Play(10);

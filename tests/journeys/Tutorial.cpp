@@ -212,34 +212,11 @@ TEST_F(Tutorial, LessonLightsTheSignOfAPlaceInTheHall) {
   WaitForState("ShopState");
 }
 
-// The lessons on the maze and the tower lead to fights that end the run.
-TEST_F(Tutorial, LessonsCostNoScrollsUnlessThePlayerAgrees) {
-  bot.ChooseHero(config::PlayerClass::Dwarf);
-  const auto pressFight = [this](const char* lesson) {
-    bot.PlayUntilStep(lesson);
-    Hero().currentScrolls = 3;
-    PlayUntil("button", 5, [] { return TutorialBot::Target(); });
-    Tap(*TutorialBot::Target());
-    WaitFor("MessageWindow/Content/Buttons/Confirm");
-  };
-  pressFight("Maze.ThreeTwoOneFight");
-  TakeScreenshots("tutorial_scrolls");
-  Press(engine::Key::Escape);
-  bot.PlayUntilStep("Tower.AwaitingLevel30");
-  EXPECT_GE(Hero().currentScrolls, 3) << "the run has gone on during the lesson on gems";
-
-  pressFight("Tower.ThreeTwoOneFight");
-  Tap("MessageWindow/Content/Buttons/Confirm");
-  WaitForState("GameState");
-  EXPECT_EQ(TutorialBot::CurrentStep().id.name, "Tower.DefeatTheBoss");
-}
-
-TEST_F(Tutorial, PlayersWhoCloseTheGameDuringALessonAreAskedAndCanGoOn) {
+TEST_F(Tutorial, PlayersWhoDontQuitAfterAllCanGoOnWithTheLesson) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.PressShopButton");
   PlayUntil("light on the shop", 5, [] { return TutorialBot::Target(); });
-  Hero().currentScrolls = 3;
-  engine::Application::Close();
+  ui::AskToQuit(Gui());
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   TakeScreenshots("lesson-quit");
   Tap("MessageWindow/Content/Buttons/Cancel");
@@ -253,8 +230,7 @@ TEST_F(Tutorial, HandComesBackAfterTheQuitQuestionHasCoveredAMessage) {
   bot.PlayUntilStep("Shop.PressIngameMenuButton");
   Gui().ShowNotice("Something went wrong.");
   Play(1);
-  Hero().currentScrolls = 3;
-  engine::Application::Close();
+  ui::AskToQuit(Gui());
   WaitFor("MessageWindow/Content/Buttons/Cancel");
   Tap("MessageWindow/Content/Buttons/Cancel");
   Play(0.5);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/Templates.h"
 #include "game/creatures/hero/HeroBody.h"
@@ -15,15 +14,6 @@ namespace creatures {
 
 bool BossPortal::IsCollecting() const {
   return hero.IsAlive() && hero.IsInOrdinaryRoom();
-}
-
-bool BossPortal::NewRunCostsScrolls() const {
-  if (hero.Scrolls() <= 0) return false;
-  // A new player gets the scrolls for their first boss again in the next run. Both rules only apply until then.
-  const auto& gates = app::App::Service<app::Gates>();
-  const bool isBeforeFirstBoss =
-      gates.Applies(app::LessonRule::ScrollsForExperience) || gates.Applies(app::LessonRule::FirstBossIsSpecial);
-  return !isBeforeFirstBoss;
 }
 
 bool BossPortal::CanOpen() const {

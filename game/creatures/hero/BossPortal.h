@@ -14,8 +14,7 @@ class BossPortal {
  public:
   explicit BossPortal(HeroBody& hero) : hero(hero) {}
 
-  bool IsCollecting() const;        // does the hero collect scrolls here? Otherwise, the button is hidden
-  bool NewRunCostsScrolls() const;  // does the hero have scrolls that are lost when the next run begins?
+  bool IsCollecting() const;  // does the hero collect scrolls here? Otherwise, the button is hidden
 
   bool CanOpen() const;  // is the hero free to go? Ignores the scrolls
   void Open();           // no-op unless `CanOpen`

@@ -86,10 +86,6 @@ void HeroBody::ChooseSkill(const ActiveSkillState& skill) {
   if (wasJustHurt && CanAnswerHeavyBlows(*skill.skill)) Game().onHeavyBlowAnsweredTooLate.Raise(*this);
 }
 
-int HeroBody::Scrolls() const {
-  return hero ? hero->currentScrolls : 0;
-}
-
 void HeroBody::EnterPortal() {
   bonusHop.entrance = nullptr;  // the portal takes the hero away from it
   bossPortal.Appear();

@@ -51,7 +51,6 @@ class HeroBody : public BaseCreature {
   void ChooseSkill(const ActiveSkillState& skill);  // ignored if it is too early
   bool HasChosen(const combat::Skill& skill) const { return chosenSkills.Contains(skill); }
   void ExitPortal() { Send(Event::ExitPortal); }  // called by the portal at its end
-  int Scrolls() const;                            // collected in this run to open the portal
 
   engine::Event<const ActiveSkillState&> onSkillChosen;  // by the player
   engine::Event<const combat::Strike&, float> onHurt;    // with the life it took, as a fraction of the maximum

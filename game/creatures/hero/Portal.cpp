@@ -2,8 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
 #include "game/app/Session.h"
 #include "game/creatures/hero/HeroBody.h"
+#include "game/model/account/SavedGame.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -42,6 +44,7 @@ Portal::StepResult Portal::Carry() {
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
   hero.SetCurrentRoom(target.Get());
+  app::App::SavedGame().Hero().LoseScrolls();  // heroes who are beaten, or flee by quitting, have to find new ones
   return StepResult::Next;
 }
 

@@ -79,7 +79,11 @@ class Hero {
   int AvailableDungeon() const;
   void SetCurrentDungeon(int dungeon);  // also makes it available
   void CompleteDungeon(int dungeon);    // the latest one that the hero can enter becomes the current one
-  int currentScrolls = 0;               // collected in this run to open the boss portal
+
+  // Scrolls open the portal to the boss of the dungeon. Heroes keep them, also while they fight somewhere else, until
+  // they go through this portal or die on the way to it.
+  int currentScrolls = 0;
+  void LoseScrolls();
 
   // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> skills;

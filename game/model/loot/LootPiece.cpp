@@ -1,6 +1,7 @@
 #include "game/model/loot/LootPiece.h"
 
 #include "game/config/CurrencyItems.h"
+#include "game/model/Context.h"
 #include "game/model/account/Account.h"
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Stackable.h"
@@ -100,6 +101,7 @@ void LootPiece::GiveTo(Account& account, const online::Reason& reason) {
       return account.ChangeCrystals(amount, reason);
     case Kinds::Scroll:
       hero.currentScrolls += amount;
+      hero.Context().MarkChanged();
       return;
     default:
       return hero.Gain(dynamic_cast<const Stackable&>(*item), reason);

@@ -252,11 +252,12 @@ struct Hero {
   // The part of `experience` that the hero has won while nobody played. From the rest, the game server estimates for
   // how long they were played.
   int64_t awayExperience = 0;
+  int scrolls = 0;  // for the portal to the boss
   KEYED_MEMBERS(("nme", name), ("cid", id), ("skp", skillPoints), ("sks", skills), ("exp", experience),
                 ("com", companionID), ("prs", progress), ("inv", stash), ("shp", shop), ("spc", specialShop),
                 ("sof", specialOffers), ("ofl", offline), ("lsl", lastSeenLevel), ("stg", tutorialStage),
                 ("upd", lastUpdate), ("led", lastEntryDate), ("dec", dailyEntryCounter), ("eol", expOnCurrentLevel),
-                ("dad", adsData), ("lvl", level), ("rll", rolls), ("awx", awayExperience))
+                ("dad", adsData), ("lvl", level), ("rll", rolls), ("awx", awayExperience), ("scr", scrolls))
 };
 
 // A pack that was bought during a promotion and contained more.

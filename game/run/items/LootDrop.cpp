@@ -99,7 +99,7 @@ void LootDrop::Give(model::LootPiece& loot, const char* reason) {
 void LootDrop::CollectAll() {
   for (LootDrop* drop : engine::World::Current().All<LootDrop>()) {
     if (!drop->Owner().Active()) continue;
-    if (drop->loot.kind != Kinds::Scroll && !drop->isOnlyForShow) Give(drop->loot);
+    if (!drop->isOnlyForShow) Give(drop->loot);
     drop->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }

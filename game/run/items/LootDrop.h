@@ -23,8 +23,7 @@ class LootDrop : public assets::PoolableBehaviour {
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
-  // At the end of a run, gives the hero all the loot that is still in the dungeon. Only scrolls are lost, because they
-  // were for this dungeon.
+  // At the end of a run, gives the hero all the loot that is still in the dungeon.
   static void CollectAll();
 
   void Init(model::LootPiece info);

@@ -16,10 +16,7 @@ std::vector<Step> lessons::Maze() {
        .control = "MazeScreen/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
-       .transitions = {{InDungeon, fightMazeBoss}, {Opened("MessageWindowView"), confirmMazeFight}}},
-      // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
-      // leave the fight later. Both are all right: they know the way now.
-      {.id = confirmMazeFight, .transitions = {{InDungeon, fightMazeBoss}, {StayedInRun, openGearToUnlock}}},
+       .transitions = {{InDungeon, fightMazeBoss}}},
       {.id = fightMazeBoss, .transitions = {{FightWon, takeMazeReward}, {InHall, openGearToUnlock}}},
       // The checkpoint is saved together with the reward, which can't be won twice.
       {.id = takeMazeReward,

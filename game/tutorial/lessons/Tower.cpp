@@ -19,10 +19,7 @@ std::vector<Step> lessons::Tower() {
        .control = "TowerScreen/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
-       .transitions = {{InDungeon, fightTowerBoss}, {Opened("MessageWindowView"), confirmTowerFight}}},
-      // The fight ends the run. If this costs the player scrolls, they are asked first. They may stay in the run, or
-      // leave the fight later. Both are all right: they know the way now.
-      {.id = confirmTowerFight, .transitions = {{InDungeon, fightTowerBoss}, {StayedInRun, rateGame}}},
+       .transitions = {{InDungeon, fightTowerBoss}}},
       {.id = fightTowerBoss, .transitions = {{FightWon, takeTowerReward}, {InHall, rateGame}}},
       // The window with the reward also leads to the next floor.
       {.id = takeTowerReward,

@@ -4,9 +4,7 @@
 #include "engine/input/Application.h"
 #include "engine/scene/Routine.h"
 #include "game/app/Game.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
-#include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
@@ -37,20 +35,6 @@ static bool IsFightAtStake() {
   return isFighting || CanGetUpAgain();
 }
 
-// The hero collects scrolls to reach the boss of the dungeon, and each run begins without any. So players lose them by
-// leaving a run that they could still win. If it's already over, the scrolls are gone anyway.
-static bool AreScrollsAtStake() {
-  const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (!hero || !hero->BossPortal().NewRunCostsScrolls()) return false;
-  return hero->BossPortal().IsCollecting() || IsFightAtStake();
-}
-
-// Says how many there are, for example 3 of 14, so that players know whether the boss is close.
-static std::string ScrollsWarning() {
-  const int scrolls = app::Session<creatures::HeroBody>().Scrolls();
-  return Translate("uilabel_exitscreen_scrolls", scrolls, App::Game().Location()->scrollsAmount);
-}
-
 // Whether the latest progress is only in memory. Tries to save first, because the disk may have been full only at the
 // last attempt, or only since then.
 static bool IsProgressAtStake() {
@@ -64,7 +48,6 @@ static std::vector<std::string> LossesByQuitting() {
   std::vector<std::string> losses;
   if (IsProgressAtStake()) losses.push_back(Translate("uilabel_exitscreen_progress"));
   if (IsFightAtStake()) losses.push_back(Translate("uilabel_exitscreen_fight"));
-  if (AreScrollsAtStake()) losses.push_back(ScrollsWarning());
   return losses;
 }
 
@@ -106,47 +89,28 @@ void AskBeforeClosing(GuiManager& gui) {
   });
 }
 
-// Leaving a run
+// Leaving a fight
 
-static void AskToLeaveRun(std::string question, const char* answer, std::function<void()> leave) {
-  auto& gui = app::Session<GuiManager>();
-  const auto stay = [&gui] { gui.ReportAction(app::actions::StayedInRun); };
-  gui.ShowPopup<MessageWindow>(Message{.description = std::move(question),
-                                       .confirmButtonText = answer,
-                                       .cancelButtonText = "uilabel_exitscreen_stay",
-                                       .onConfirm = std::move(leave),
-                                       .onCancel = stay,
-                                       .onClose = stay,
-                                       .isDangerous = true});
+static void AskToGiveUp(std::string question, const char* answer, std::function<void()> leave) {
+  app::Session<GuiManager>().ShowPopup<MessageWindow>(Message{.description = std::move(question),
+                                                              .confirmButtonText = answer,
+                                                              .cancelButtonText = "uilabel_exitscreen_stay",
+                                                              .onConfirm = std::move(leave),
+                                                              .onCancel = [] {},
+                                                              .isDangerous = true});
 }
 
 void GiveUpFight(std::function<void()> leave) {
-  if (!AreScrollsAtStake()) return leave();
-  AskToLeaveRun(Translate("uilabel_defeatview_giveup_question") + " " + ScrollsWarning(),
-                "uilabel_defeatview_button_giveup", std::move(leave));
-}
-
-void LeaveRunForFight(std::function<void()> begin) {
-  std::string question;
-  if (App::Game().fight.IsHeroDead()) {
-    // The player was on another screen when the hero died. Without the question, they would never learn of it.
-    question = Translate("uilabel_exitscreen_fallen");
-    const bool hasLostScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-    if (hasLostScrolls) question += " " + Translate("uilabel_defeatview_scrollslost");
-  } else if (AreScrollsAtStake()) {
-    question = Translate("uilabel_exitscreen_forfight") + " " + ScrollsWarning();
-  } else {
-    return begin();
-  }
-  AskToLeaveRun(std::move(question), "uilabel_mazeview_button_fight", std::move(begin));
+  if (!CanGetUpAgain()) return leave();
+  AskToGiveUp("uilabel_defeatview_giveup_question", "uilabel_defeatview_button_giveup", std::move(leave));
 }
 
 // The game restarts with the other hero, so the player loses the same as by quitting.
 void ConfirmChangeOfHero(std::function<void()> restart) {
   const std::vector<std::string> losses = LossesByQuitting();
   if (losses.empty()) return restart();
-  AskToLeaveRun(AddSentences(Translate("uilabel_settings_changehero_question"), losses), "uilabel_settings_changehero",
-                std::move(restart));
+  AskToGiveUp(AddSentences(Translate("uilabel_settings_changehero_question"), losses), "uilabel_settings_changehero",
+              std::move(restart));
 }
 
 }  // namespace ui

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string_view>
 
-// Players can lose something by leaving the game or a run. These functions know what, and ask first.
+// Players can lose something by leaving the game or a fight. These functions know what, and ask first.
 namespace ui {
 
 class GuiManager;
@@ -17,10 +17,9 @@ bool IsAskedToQuit(const GuiManager& gui);  // whether this question is open; no
 // question is open, the game quits.
 void AskBeforeClosing(GuiManager& gui);
 
-// These end the run. They call the function immediately if the player loses nothing. Otherwise, they ask first, and
-// only call it if the player agrees.
-void GiveUpFight(std::function<void()> leave);       // after a defeat, to do something else
-void LeaveRunForFight(std::function<void()> begin);  // also asks if the hero has died behind another screen
+// These call the function immediately if the player loses nothing. Otherwise, they ask first, and only call it if the
+// player agrees.
+void GiveUpFight(std::function<void()> leave);  // after a defeat, to do something else
 void ConfirmChangeOfHero(std::function<void()> restart);
 
 // Whether a hero who was beaten by the boss of a dungeon can go on with the fight. They can do so once per run.

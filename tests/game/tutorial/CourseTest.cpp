@@ -347,24 +347,6 @@ void SetGem(Game& g) {
   g.Close();
 }
 
-// The fights in the maze and the tower end a run. If this costs scrolls, a question comes first.
-bool HasRun(const Game& g) {
-  return g.s.hasRun;
-}
-bool IsAskedAboutScrolls(const Game& g) {
-  return g.s.place == Place::Maze || g.s.place == Place::Tower;
-}
-bool IsAskedAboutSocket(const Game& g) {
-  return !IsAskedAboutScrolls(g);
-}
-void EndRun(Game& g) {
-  g.GoTo(g.s.place == Place::Maze ? Place::MazeFight : Place::TowerFight);
-}
-void StayInRun(Game& g) {
-  g.course.Handle(StayedInRun);
-  g.Close();
-}
-
 // Players who can't change their gear yet see their skills instead.
 void OpenBag(Game& g) {
   g.GoTo(Has<Feature::ItemsInBag>(g) ? Place::Equipment : Place::Skills);
@@ -438,10 +420,8 @@ constexpr PlayerAction playerActions[] = {
     {any, Window::ItemChanging, "(close)", Close},
     {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
     {any, Window::ConfirmBuyWindow, "(close)", Close},
-    {any, Window::MessageWindowView, "MessageWindow/Content/Buttons/Confirm", OpenSocket, IsAskedAboutSocket},
-    {any, Window::MessageWindowView, "(close)", Close, IsAskedAboutSocket},
-    {any, Window::MessageWindowView, "(fight)", EndRun, IsAskedAboutScrolls},
-    {any, Window::MessageWindowView, "(stay)", StayInRun, IsAskedAboutScrolls},
+    {any, Window::MessageWindowView, "MessageWindow/Content/Buttons/Confirm", OpenSocket},
+    {any, Window::MessageWindowView, "(close)", Close},
     {any, Window::GemsSelection, "GemsSelectionWindow/Content/List/View/Things/Gem", SetGem},
     {any, Window::GemsSelection, "(close)", Close},
     {any, Window::SlotInfo, "SlotInfoWindow/Content/Sockets/Socket0", PressSocket},
@@ -485,9 +465,7 @@ constexpr PlayerAction playerActions[] = {
     {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsTargetVisible},
     {Place::Shop, none, "(market)", ChooseTab<false>},
     {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
-    {Place::Maze, none, "MazeScreen/Content/Information/Buttons/Fight", Open<Window::MessageWindowView>, HasRun},
     {Place::Tower, none, "TowerScreen/Content/Buttons/Start", GoTo<Place::TowerFight>},
-    {Place::Tower, none, "TowerScreen/Content/Buttons/Start", Open<Window::MessageWindowView>, HasRun},
     {Place::Arena, none, "(fights)", GoTo<Place::ArenaFight>},
 
     {Place::Run, none, "Corner/Inventory", OpenBag, Has<Feature::GearDuringRun>},

@@ -15,7 +15,6 @@
 #include "game/config/Locations.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/ArenaLocation.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/controls/CarouselView.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/ArenaTokensWindow.h"
@@ -152,10 +151,8 @@ void ArenaScreen::Fight() {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Fight, [this] { Fight(); });
     return;
   }
-  LeaveRunForFight([chosen] {
-    App::Game().customLocation = TheArena().Begin(chosen);
-    App::FSM().Event(app::Event::NextFight);
-  });
+  App::Game().customLocation = TheArena().Begin(chosen);
+  App::FSM().Event(app::Event::NextFight);
 }
 
 void ArenaScreen::RequestNewOpponents() {

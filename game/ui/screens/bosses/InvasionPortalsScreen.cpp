@@ -16,7 +16,6 @@
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -145,13 +144,9 @@ void InvasionPortalsScreen::FightEscaped(int boss) {
   Begin(boss);
 }
 
-// New bosses may come while the player is asked. Then they can choose again.
 void InvasionPortalsScreen::Begin(int boss) {
-  LeaveRunForFight([boss, id = BossAt(boss).id] {
-    if (BossAt(boss).id != id || BossAt(boss).status != Available) return;
-    App::Game().customLocation = Portals().PrepareFight(boss);
-    App::FSM().Event(app::Event::NextFight);
-  });
+  App::Game().customLocation = Portals().PrepareFight(boss);
+  App::FSM().Event(app::Event::NextFight);
 }
 
 void InvasionPortalsScreen::TakeReward() {

@@ -14,7 +14,6 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Names.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
@@ -96,11 +95,8 @@ void MazeScreen::Refresh() {
 }
 
 void MazeScreen::Fight() {
-  // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
-  LeaveRunForFight([boss = Chosen()] {
-    App::Game().customLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
-    App::FSM().Event(app::Event::NextFight);
-  });
+  App::Game().customLocation = std::make_shared<config::MazeLocation>(MazeBoss(Chosen()), Chosen());
+  App::FSM().Event(app::Event::NextFight);
 }
 
 }  // namespace ui

@@ -2,8 +2,8 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/app/Session.h"
-#include "game/creatures/hero/HeroBody.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
 #include "game/ui/screens/results/Advice.h"
 
 namespace ui {
@@ -15,8 +15,8 @@ void DeathWindow::Describe(engine::Description<DeathWindow>& d) {
 void DeathWindow::Refresh() {
   std::string text = AdviceAfterDeath().text;
   if (text.empty()) text = engine::Translate("uilabel_deathview_description");
-  const bool losesScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  if (losesScrolls) text += " " + engine::Translate("uilabel_defeatview_scrollslost");
+  const bool hasLostScrolls = app::App::Service<app::Gates>().IsOpen(app::Feature::BossPortal);
+  if (hasLostScrolls) text += " " + engine::Translate("uilabel_deathview_scrolls");
   line->SetText(text);
 }
 

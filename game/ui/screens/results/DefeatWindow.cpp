@@ -6,7 +6,6 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Session.h"
-#include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/common/Leaving.h"
@@ -22,10 +21,10 @@ using engine::Translate;
 
 void DefeatWindow::Describe(engine::Description<DefeatWindow>& d) {
   d.Inherit<ResultWindow>();
-  FIELDS(line, advice, resurrect, scrolls, shortcuts);
+  FIELDS(line, advice, resurrect, shortcuts);
 }
 
-// The shortcuts lead to where the hero can get stronger. They leave the fight, which may cost scrolls.
+// The shortcuts lead to where the hero can get stronger. They give up the fight.
 void DefeatWindow::OnCreate() {
   for (const EventSender* shortcut : shortcuts->AllInSubtree<EventSender>()) {
     const auto leave = [this, event = shortcut->EventToSend()] { LeaveFor(event); };
@@ -45,18 +44,12 @@ void DefeatWindow::Refresh() {
   line->SetText(FormatText(IsTimeUp() ? defeat.timeUpLine : defeat.line));
   ShowButtons(defeat.back, defeat.next);
 
-  const bool canResurrect = CanGetUpAgain();
-  resurrect->Owner().SetActive(canResurrect);
+  resurrect->Owner().SetActive(CanGetUpAgain());
   resurrect->Show(app::Session<shop::Advertisements>().resurrection, Translate("ads_resurection_battle_ad"),
                   {.onWatched = [] { app::App::FSM().Event(app::Event::Resurrect); }});
   const auto [text, skill] = AdviceAfterDefeat();
   advice->SetText(text);
   recommendedSkill = skill;
-
-  // Only heroes who get up again keep their scrolls. Even a visit to the equipment costs them.
-  const bool costsScrolls = app::Session<creatures::HeroBody>().BossPortal().NewRunCostsScrolls();
-  scrolls->Owner().SetActive(costsScrolls);
-  scrolls->SetText(Translate(canResurrect ? "uilabel_defeatview_scrollsatrisk" : "uilabel_defeatview_scrollslost"));
 }
 
 }  // namespace ui

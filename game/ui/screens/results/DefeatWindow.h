@@ -31,7 +31,7 @@ class DefeatWindow : public ResultWindow {
 
   Defeat defeat;
   std::string recommendedSkill;  // its ID; may be empty
-  engine::Ref<engine::Label> line, advice, scrolls;
+  engine::Ref<engine::Label> line, advice;
   engine::Ref<VideoButton> resurrect;
   engine::Ref<engine::Object> shortcuts;
 };

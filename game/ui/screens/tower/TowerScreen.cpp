@@ -9,7 +9,6 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -105,7 +104,7 @@ void TowerScreen::ShowFloors() {
 }
 
 void TowerScreen::Climb() {
-  LeaveRunForFight([] { App::FSM().Event(app::Event::NextFight); });
+  App::FSM().Event(app::Event::NextFight);
 }
 
 void TowerScreen::StartOver() {
