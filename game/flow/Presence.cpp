@@ -8,6 +8,7 @@
 #include "game/app/Session.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/model/account/SavedGame.h"
+#include "game/online/NetworkClient.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace flow {
@@ -41,6 +42,8 @@ void Presence::Resume() {
 engine::Routine Presence::StartServerSession(engine::Component&) {
   constexpr int tries = 6;  // each takes about ten seconds if there is no connection
   for (int i = 0; i < tries; ++i) {
+    // The server takes the arena from the save. So the save must already contain the responses to earlier requests.
+    while (App::Service<online::NetworkClient>().IsBusy()) co_await engine::NextFrame();
     const auto started = App::Service<account::SaveSync>().StartSession();
     co_await started;
     if (started.Succeeded()) co_return;

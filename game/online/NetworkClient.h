@@ -56,6 +56,8 @@ class NetworkClient {
   // True for an external server, whose responses take time. The built-in server responds without delay.
   bool IsRemote() const { return !server->Address().empty(); }
 
+  bool IsBusy() const { return !calls.empty(); }  // whether a request is still waiting for its response
+
   void Update();  // call every frame, even while the game is paused
   // Call this when the program ends. Sends the save if the server doesn't have it yet, and tries for up to ten seconds.
   // All other requests are dropped: the game repeats what matters at its next start.

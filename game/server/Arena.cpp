@@ -31,7 +31,6 @@ Arena::Arena(const engine::Files& files, const std::string& fileName, online::Ch
     : files(files), fileName(fileName), hero(hero), now(now) {
   record = LoadArena(files, fileName, now);
   record.results.resize(opponentCount);
-  record.lostStars.resize(opponentCount, 1);  // earlier versions didn't store it, and nearly every defeat cost a star
 
   if (record.season != SeasonOf(now)) {
     ChangeSeason(record, hero, now);

@@ -25,17 +25,7 @@ static void CountResult(ArenaRecord& arena, int opponent, ArenaFightResultEnum r
     return;
   }
   arena.hasFought = true;
-  if (result == online::heroWon) {
-    ++arena.stars;
-  } else {
-    int& lostStars = arena.lostStars.at(static_cast<size_t>(opponent));  // stored for `UndoDefeat`
-    lostStars = std::min(1, arena.stars);                                // a hero without stars can't lose any
-    arena.stars -= lostStars;
-  }
-}
-
-static void UndoDefeat(ArenaRecord& arena, int opponent) {
-  arena.stars += arena.lostStars.at(static_cast<size_t>(opponent));
+  arena.stars = std::max(0, arena.stars + (result == online::heroWon ? 1 : -1));
 }
 
 void GiveUpFight(ArenaRecord& arena) {
@@ -50,13 +40,9 @@ bool EndFight(ArenaRecord& arena, int opponent, ArenaFightResultEnum result) {
   const bool isFightingAnother = arena.openFight != ArenaRecord::noFight;
   if (isFightingAnother) return false;
 
-  // No fight is open, so a report is late or got lost.
-  const ArenaFightResultEnum lastResult = arena.results.at(static_cast<size_t>(opponent));
-  if (lastResult == online::heroWon) return false;  // nobody fights an opponent again after beating them
-  if (lastResult == online::heroLost)
-    UndoDefeat(arena, opponent);  // this report is probably late, so `GiveUpFight` has already counted a defeat
-  else
-    BeginFight(arena, opponent);  // the report of the beginning got lost
+  const bool isBeaten = arena.results.at(static_cast<size_t>(opponent)) == online::heroWon;
+  if (isBeaten) return false;   // nobody fights an opponent again after beating them
+  BeginFight(arena, opponent);  // the report of the beginning got lost, or a new session has begun since
   CountResult(arena, opponent, result);
   return true;
 }

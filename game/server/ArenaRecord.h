@@ -39,7 +39,6 @@ struct ArenaRecord {
   int openFight = noFight;  // index of the opponent in the current fight
   // The result of the last fight against each opponent. Unknown if there was none, or if it was cancelled.
   std::vector<online::ArenaFightResultEnum> results;
-  std::vector<int> lostStars;  // how many stars the last defeat by each opponent has cost: 0 if the hero had none, or 1
 
   std::vector<HandledRequest> handled;    // the last ones
   std::vector<online::RewardDto> prizes;  // of past seasons
@@ -47,8 +46,8 @@ struct ArenaRecord {
   // The names in the file are older than those of the members. They must not change, or stored records would be lost.
   KEYED_MEMBERS(("founded", founded), ("level", level), ("season", season), ("interrupted", interruptedSeason),
                 ("stars", stars), ("best", mostStars), ("hasFought", hasFought), ("fights", fightTokens),
-                ("others", refreshTokens), ("set", opponentSet), ("results", results), ("lostStars", lostStars),
-                ("open", openFight), ("answered", handled), ("prizes", prizes))
+                ("others", refreshTokens), ("set", opponentSet), ("results", results), ("open", openFight),
+                ("answered", handled), ("prizes", prizes))
 };
 
 }  // namespace server

@@ -417,7 +417,10 @@ void ClickEverythingBot::GoToHall() {
     RestartInHall();
   }
   FindNewControls();
-  if (CurrentScreen() != hall) GoToHall();  // a popup was waiting there
+  const bool wasPopupWaiting = CurrentScreen() != hall;
+  if (!wasPopupWaiting) return;
+  PressNext();  // now, because the popup may never appear again
+  GoToHall();
 }
 
 // The control may have disappeared in the meantime.

@@ -233,14 +233,14 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     promised[KeyOf("stars")] /= 2;  // the hero keeps half of them for the next season
     return promised + LetSeasonEnd();
   }
-  Possessions EndSeasonsOfTwoServers() {
+  Possessions EndSeasonOnTwoServers() {
     Possessions promised;
     for (int i = 0; i < 2; ++i) {
       GoToServer(i);
       promised = promised + Win();
-      promised["crystals"] += PrizeOfSeason();
     }
-    promised.erase(KeyOf("stars"));  // half a star is rounded down to none
+    promised["crystals"] += PrizeOfSeason();  // only one, because the arena moves with the save
+    promised[KeyOf("stars")] /= 2;
     promised = promised + LetSeasonEnd();
     GoToServer(0);
     return promised;
@@ -386,7 +386,7 @@ const PromisedReward promises[] = {
     {"Achievement", &RewardDelivery::Achieve, &RewardDelivery::ClaimAchievement},
     {"Victory", &RewardDelivery::WinTwiceOnceOffline},
     {"Season", &RewardDelivery::EndSeason},
-    {"SeasonsOfTwoServers", &RewardDelivery::EndSeasonsOfTwoServers},
+    {"SeasonOnTwoServers", &RewardDelivery::EndSeasonOnTwoServers},
     {"TimeAway", &RewardDelivery::StayAway},
     {"Portal", &RewardDelivery::SlayBoss, &RewardDelivery::OpenChest},
     {"Video", &RewardDelivery::WatchVideo},

@@ -113,24 +113,10 @@ TEST_F(ServerArenaTest, EachFightCountsOnce) {
   EXPECT_EQ(Stars(), 0);
 }
 
-TEST_F(ServerArenaTest, FightCountsWithoutItsStartOrWithALateEnd) {
-  const auto bots = GetArena().Bots;
-  EXPECT_TRUE(Arena().End(Request(), bots[0].Id, BotLoss).FightWinReward) << "the start was never reported";
-  EXPECT_EQ(FightTokens(), 2);
-  EXPECT_EQ(Stars(), 1);
-
-  Arena().Begin(Request(), bots[1].Id);
-  EXPECT_EQ(GetArena().Bots[1].Result, BotWin);
-  EXPECT_TRUE(Arena().End(Request(), bots[1].Id, BotLoss).FightWinReward) << "the end was reported late";
-  EXPECT_EQ(FightTokens(), 1);
-  EXPECT_EQ(Stars(), 2);
-}
-
-TEST_F(ServerArenaTest, LateVictoryGivesOneStarToAHeroWithoutStars) {
+TEST_F(ServerArenaTest, FightCountsWithoutItsStart) {
   const std::string opponent = GetArena().Bots[0].Id;
-  Arena().Begin(Request(), opponent);
-  GetArena();  // gives up the fight
-  Arena().End(Request(), opponent, BotLoss);
+  EXPECT_TRUE(Arena().End(Request(), opponent, BotLoss).FightWinReward);
+  EXPECT_EQ(FightTokens(), 2);
   EXPECT_EQ(Stars(), 1);
 }
 
