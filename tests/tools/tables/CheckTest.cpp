@@ -69,7 +69,8 @@ const Case cases[] = {
     {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
     {"it must hit between its start and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
     {"Pack 6 0 1 3: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
-    {"Pack 0 0 5 0: too strong for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
+    {"Pack 5 0 0 1: too strong for a first fight",
+     [](auto& t) { t.MobPackGenegation->front() = {.Meele = 5, .Zerg = 1}; }},
     {"KillingSpree 12: there are never so many monsters together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
     {"PlayerAttacks dwarf_static_r: it reaches 1.8, but the game would raise this to 2",
