@@ -81,7 +81,10 @@ TEST_F(Run, BotBeatsTheFirstDungeon) {
   PlayUntil("fight with the boss", 60, IsBossHurt);
   TakeScreenshots("run_boss");
   PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
-  WaitFor("VictoryWindow/Content/Buttons/Next");
+  PlayUntil("result", 20, [this] {
+    if (engine::FindShown("LevelUpWindow/Content/Confirm")) Press(engine::Key::Enter);
+    return engine::FindShown("VictoryWindow/Content/Buttons/Next") != nullptr;
+  });
   Play(2);
   TakeScreenshots("run_victory");
 }

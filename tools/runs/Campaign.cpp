@@ -136,10 +136,12 @@ Try SimulatedPlayer::Play() {
 
 void SimulatedPlayer::GoToHall() {
   CloseLevelUpWindow();
-  if (GameDriver::State() == "BossVictoryState")
-    app::App::FSM().Event(app::Event::LeaveResult);
-  else
-    app::App::FSM().ChangeState(app::State::Menu);
+  // After a death in the dungeon, the next run has already begun.
+  game.PlayUntil("hall", 20, [] {
+    const bool isInRun = GameDriver::State() == "GameState";
+    app::App::FSM().Event(isInRun ? app::Event::ShowHall : app::Event::LeaveResult);
+    return GameDriver::State() == "MenuState";
+  });
   game.Play(1);
 }
 

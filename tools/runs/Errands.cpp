@@ -77,6 +77,7 @@ void TapIfPossible(GameDriver& game, const std::string& path) {
 }
 
 void ReturnToHall(GameDriver& game) {
+  App::FSM().Event(app::Event::LeaveResult);
   App::FSM().ChangeState(app::State::Menu);
   game.Play(1);
 }

@@ -134,7 +134,8 @@ void InvasionPortalsScreen::ShowStatus(const InvasionPortalsBossInfo& boss) {
 }
 
 void InvasionPortalsScreen::Fight() {
-  Begin(Chosen());
+  const bool isPressedAgain = BossAt(Chosen()).status == InFight;
+  if (!isPressedAgain) Begin(Chosen());
 }
 
 // If new bosses have come since the video began, there is nobody to bring back, and the video doesn't count.
