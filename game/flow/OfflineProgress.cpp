@@ -38,8 +38,7 @@ bool HasHall() {
   return App::Service<app::Gates>().IsOpen(app::Feature::Hall);
 }
 
-// Whether the player is in the dungeon and could go to the hall now: not during a lesson, a boss fight or a way through
-// a portal.
+// Whether the player is in the dungeon, and nothing keeps them there: a lesson, a boss fight or a portal.
 bool CanGoToHall() {
   const bool isInDungeon = App::FSM().CurrentState() == app::State::Game;
   const bool isInLesson = !App::Service<app::Gates>().IsOpen(app::Feature::Interruptions);
