@@ -49,8 +49,7 @@ class Game : public engine::Component {
   engine::Event<const combat::ITargetable&> onHeavyBlowStopped;          // with the monster that was about to strike
   engine::Event<const combat::ITargetable&> onHeavyBlowDodged;           // with the hero, who wasn't hurt by it
   engine::Event<const combat::ITargetable&> onHeavyBlowAnsweredTooLate;  // with the hero, who was hurt
-  engine::Event<> onSurroundingsChanged;  // the hero has entered a room, or the boss there has died
-  engine::Event<> onScrollFound;
+  engine::Event<> onSurroundingsChanged;            // the hero has entered a room, or the boss there has died
   engine::Event<const combat::BuffEffect&> onBuff;  // a buff that should be shown to the player
   engine::Event<const std::string&> onFightFailed;  // monsters are missing, so the fight can't end; with the reason
 

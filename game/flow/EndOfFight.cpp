@@ -32,7 +32,7 @@ void HandleHeroDeath() {
   const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::HeroBody>().IsInBossRoom();
   if (!isOnWayToBoss) return App::FSM().Event(Event::DefeatedByBoss);
 
-  App::SavedGame().Hero().LoseScrolls();
+  App::SavedGame().Hero().SetScrolls(0);
   App::FSM().Event(Event::PlayerDeath);
   // On other screens, this event has no effect. Players who begin another fight there don't see the dead hero either.
   if (!game.isRunVisible) app::Session<ui::GuiManager>().Notify("uilabel_deathview_away", "info");

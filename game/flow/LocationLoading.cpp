@@ -52,10 +52,7 @@ void PrepareFight(const config::Location& location) {
   model::Hero& hero = App::SavedGame().Hero();
   // In the first lessons of the tutorial, nobody has to find scrolls for the portal: the hero's experience counts.
   const bool isBeginner = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  if (isBeginner) {
-    hero.currentScrolls = run::BeginnerScrolls(hero, location.scrollsAmount);
-    hero.Context().MarkChanged();
-  }
+  if (isBeginner) hero.SetScrolls(run::BeginnerScrolls(hero, location.scrollsAmount));
 
   auto& runLoot = app::Session<model::RunLoot>();
   runLoot.victoryReward = {};

@@ -31,7 +31,7 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
 }
 
 bool NeedsScrolls(const model::Hero& hero, const config::Location& location) {
-  return hero.currentScrolls < location.scrollsAmount;
+  return hero.Scrolls() < location.scrollsAmount;
 }
 
 int BeginnerScrolls(const model::Hero& hero, int needed) {
@@ -95,11 +95,9 @@ void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillRe
 }
 
 // Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
-void UpdateBeginnerScrolls(model::Hero& hero, app::Game& game) {
+void UpdateBeginnerScrolls(model::Hero& hero, const config::Location& location) {
   const bool isBeforeFirstBoss = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  if (!isBeforeFirstBoss || !NeedsScrolls(hero, *game.Location())) return;
-  hero.currentScrolls = BeginnerScrolls(hero, game.Location()->scrollsAmount);
-  game.onScrollFound.Raise();
+  if (isBeforeFirstBoss && NeedsScrolls(hero, location)) hero.SetScrolls(BeginnerScrolls(hero, location.scrollsAmount));
 }
 
 // Loot
@@ -136,7 +134,7 @@ void RewardKill(BaseMonster& monster) {
   model::Hero& hero = App::SavedGame().Hero();
   const KillReward reward = DecideReward(KillOf(monster, hero), *game.Location(), App::Service<app::Gates>());
   GrantExperience(hero, monster, reward);
-  UpdateBeginnerScrolls(hero, game);
+  UpdateBeginnerScrolls(hero, *game.Location());
 
   // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Stats().experience);

@@ -65,12 +65,6 @@ void GiveGemAndGold(model::Hero& hero) {
   if (!isOpen) GivePresent(hero, model::ItemPrices(hero.Context().tables).SocketPrice(weapon), reason);
 }
 
-void FillPortal(model::Hero& hero) {
-  hero.currentScrolls = App::Game().Location()->scrollsAmount;
-  hero.Context().MarkChanged();
-  App::Game().onScrollFound.Raise();
-}
-
 }  // namespace
 
 void Apply(Effect effect) {
@@ -80,7 +74,7 @@ void Apply(Effect effect) {
     case Effect::None:
       return;
     case Effect::GiveScrolls:
-      return FillPortal(hero);
+      return hero.SetScrolls(App::Game().Location()->scrollsAmount);
     case Effect::GiveSkillGold:
       return TopUpGold(hero, 100, "tutorial_skill_upgrading");  // tables_tool checks that this is enough
     case Effect::GivePlainGloves:

@@ -35,7 +35,7 @@ LossTracker::Amounts LossTracker::Owned() const {
 
 // Cooldowns are negative seconds, so that a longer one counts as a loss.
 LossTracker::Amounts LossTracker::StateInRun(creatures::HeroBody& hero) {
-  Amounts state{{"scrolls", static_cast<float>(App::SavedGame().Hero().currentScrolls)},
+  Amounts state{{"scrolls", static_cast<float>(App::SavedGame().Hero().Scrolls())},
                 {"potion", -std::max(0.0f, hero.Potion().TimeLeft())}};
   for (const creatures::ActiveSkillState& skill : hero.Attacker().skillStates) {
     const bool isUsed = skill.IsPrepared() || skill.isBlocked;

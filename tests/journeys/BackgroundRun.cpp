@@ -59,7 +59,7 @@ struct BackgroundRun : Journey {
 
 // Otherwise, the bag would be a shield.
 TEST_F(BackgroundRun, HeroCanDieWhileAnotherScreenIsOpen) {
-  Hero().currentScrolls = 3;
+  Hero().SetScrolls(3);
   Tap("Corner/Inventory");
   Fighter().ChangeHealth(lethalDamage);
   for (const char* screen : {"Inventory", "Skills", "Hall"}) {
@@ -76,7 +76,7 @@ TEST_F(BackgroundRun, HeroCanDieWhileAnotherScreenIsOpen) {
   Tap("DeathWindow/Content/Rise");
   EnterLocation();
   EXPECT_TRUE(Fighter().IsAlive());
-  EXPECT_EQ(Hero().currentScrolls, 0);
+  EXPECT_EQ(Hero().Scrolls(), 0);
 }
 
 // Otherwise, players who begin another fight would never know why their scrolls are gone.

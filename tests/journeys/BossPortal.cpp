@@ -37,13 +37,13 @@ struct BossPortal : Journey {
 }  // namespace
 
 TEST_F(BossPortal, PortalLeadsToTheBossRoomAndCostsTheScrolls) {
-  Hero().currentScrolls = 3;
+  Hero().SetScrolls(3);
   Fighter().BossPortal().Open();
   Play(1);
   TakeScreenshots("portal");
   Play(2);
   EXPECT_TRUE(Fighter().IsInBossRoom());
-  EXPECT_EQ(Hero().currentScrolls, 0) << "otherwise, players could quit and try the boss again";
+  EXPECT_EQ(Hero().Scrolls(), 0) << "otherwise, players could quit and try the boss again";
   EXPECT_TRUE(Fighter().AcceptsInput()) << "the skills work again";
   TakeScreenshots("boss_room");
 }
@@ -69,10 +69,10 @@ TEST_F(BossPortal, ScrollsMakeWayForTheBossImmediately) {
 
 TEST_F(BossPortal, HeroNeverGetsMoreScrollsThanNeeded) {
   const int needed = app::App::Game().Location()->scrollsAmount;
-  Hero().currentScrolls = needed - 1;
+  Hero().SetScrolls(needed - 1);
   run::LootDrop::Drop({model::ScrollLoot(1), model::ScrollLoot(1)}, Fighter().Position());
   Play(5);  // they rest for a while, then fly to the player
-  EXPECT_EQ(Hero().currentScrolls, needed);
+  EXPECT_EQ(Hero().Scrolls(), needed);
 }
 
 TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
@@ -109,8 +109,7 @@ TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Set(app::LessonRule::ScrollsForExperience, true);
   model::Hero& hero = Hero();
   hero.OverrideExperience(static_cast<int>(hero.Context().tables.levelingExperience.At(3)));
-  hero.currentScrolls = app::App::Game().Location()->scrollsAmount;
-  app::App::Game().onScrollFound.Raise();
+  hero.SetScrolls(app::App::Game().Location()->scrollsAmount);
   Play(1);
   app::App::FSM().Event(app::Event::LoadLocation);
   WaitForState("GameState", 10);

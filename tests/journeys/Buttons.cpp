@@ -3,9 +3,6 @@
 #include "game/app/Session.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/SavedGame.h"
-#include "game/ui/screens/hud/BossPortalView.h"
-#include "game/ui/screens/hud/RunHud.h"
-#include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/Toast.h"
 #include "tests/journeys/support/Journey.h"
@@ -46,8 +43,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   Tap("ActiveSkills/Skill1");
   EXPECT_FALSE(Fighter().Attacker().skillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
 
-  app::App::SavedGame().Hero().currentScrolls = 100;
-  app::Session<ui::RunScreens>().Hud().View<ui::BossPortalView>().Refresh();
+  app::App::SavedGame().Hero().SetScrolls(100);
   WaitFor("PortalProgress/Portal");
   Tap("PortalProgress/Portal");
   EXPECT_EQ(Fighter().StateName(), "PortalState");

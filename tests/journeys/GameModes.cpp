@@ -217,13 +217,13 @@ TEST_F(GameModes, GearFromTheMazeFindsRoomInAFullBag) {
 
 // Not even if they lose there.
 TEST_F(GameModes, HeroKeepsTheirScrollsWhileTheyFightElsewhere) {
-  Hero().currentScrolls = 3;
+  Hero().SetScrolls(3);
   Enter("Maze", "MazeState");
   LoseFight("MazeState");
   Open(app::Event::Back, "MenuState");
   app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState", 20);
-  EXPECT_EQ(Hero().currentScrolls, 3);
+  EXPECT_EQ(Hero().Scrolls(), 3);
 }
 
 TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {

@@ -298,8 +298,7 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   Hero().inventory.capacity = 1;  // so the bag is full
   Hero().ChangeGold(12480, "test");
   KillEnoughForPraise();
-  Hero().currentScrolls = 100;
-  Game().onScrollFound.Raise();
+  Hero().SetScrolls(100);
   Fighter().Potion().Drink();
   Play(1);
   TakeScreenshots("hud-full");  // fails if a text is cut off

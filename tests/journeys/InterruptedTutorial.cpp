@@ -72,9 +72,7 @@ TEST_F(InterruptedTutorial, LevelGainedWithABossIsAnnouncedEvenIfThePlayerQuitsB
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("Shop.AwaitingLevel8");
   EnterLocation();
-  Hero().currentScrolls = app::App::Game().Location()->scrollsAmount;
-  Hero().Context().MarkChanged();
-  app::App::Game().onScrollFound.Raise();
+  Hero().SetScrolls(app::App::Game().Location()->scrollsAmount);
   PlayUntil("boss room", 60, [this] {  // the hero may have to come back from a bonus room first
     Play(1);
     Press(engine::Key::E);

@@ -117,10 +117,10 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   run::LootDrop::Drop(loot, Fighter().Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
-  EXPECT_EQ(hero.currentScrolls, 0);
+  EXPECT_EQ(hero.Scrolls(), 0);
 
   Play(4);
-  EXPECT_EQ(hero.currentScrolls, 1);
+  EXPECT_EQ(hero.Scrolls(), 1);
   EXPECT_GE(hero.Gold(), 50);
   EXPECT_GT(hero.inventory.Count(), 0);
 }
@@ -130,7 +130,7 @@ TEST_F(RoomItems, LootDoesntTakeLongerWhileThePlayerIsInTheHall) {
   run::LootDrop::Drop({model::ScrollLoot(1)}, Fighter().Position());
   app::App::FSM().Event(app::Event::ShowHall);
   Play(4);
-  EXPECT_EQ(Hero().currentScrolls, 1);
+  EXPECT_EQ(Hero().Scrolls(), 1);
 }
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
@@ -196,6 +196,6 @@ TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARun) {
   for (const double secondsLater : {0, 5}) {  // by then, the hero would have received it anyway
     Play(secondsLater);
     EXPECT_EQ(hero.Gold(), gold + 50);
-    EXPECT_EQ(hero.currentScrolls, 1);
+    EXPECT_EQ(hero.Scrolls(), 1);
   }
 }

@@ -112,7 +112,7 @@ TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
   GameDriver::PlayUntil("scroll", 60, [] {
     for (creatures::BaseMonster* monster : creatures::MonstersIn(*Fighter().CurrentRoom()).All())
       monster->ChangeHealth(-100000);
-    return Hero().currentScrolls > 0;
+    return Hero().Scrolls() > 0;
   });
   EXPECT_GT(Hero().Experience(), 0);
   EXPECT_GT(loot.credit.forGear, worth) << "gear drops once enough has accumulated";

@@ -275,7 +275,7 @@ TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
   bot.RestartGame();
   WaitForState("GameState");
-  EXPECT_GT(Hero().currentScrolls, 0);
+  EXPECT_GT(Hero().Scrolls(), 0);
 }
 
 // The first lessons also give heroes a second skill, their first boss and gear.

@@ -12,10 +12,6 @@
 
 namespace creatures {
 
-bool BossPortal::IsCollecting() const {
-  return hero.IsAlive() && hero.IsInOrdinaryRoom();
-}
-
 bool BossPortal::CanOpen() const {
   return !hero.IsInBossRoom() && hero.AcceptsInput() && hero.CurrentState() != State::Spawn && !hero.IsInStunState();
 }

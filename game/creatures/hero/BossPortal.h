@@ -14,8 +14,6 @@ class BossPortal {
  public:
   explicit BossPortal(HeroBody& hero) : hero(hero) {}
 
-  bool IsCollecting() const;  // does the hero collect scrolls here? Otherwise, the button is hidden
-
   bool CanOpen() const;  // is the hero free to go? Ignores the scrolls
   void Open();           // no-op unless `CanOpen`
 

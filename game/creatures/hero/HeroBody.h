@@ -38,7 +38,6 @@ class HeroBody : public BaseCreature {
   const HeroRoute& Route() const { return route; }
   creatures::BonusHop& BonusHop() { return bonusHop; }        // into a bonus room, and back
   creatures::BossPortal& BossPortal() { return bossPortal; }  // the way to the boss
-  const creatures::BossPortal& BossPortal() const { return bossPortal; }
   creatures::Potion& Potion() { return potion; }
 
   // Where the hero is

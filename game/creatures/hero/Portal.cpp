@@ -44,7 +44,7 @@ Portal::StepResult Portal::Carry() {
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
   hero.SetCurrentRoom(target.Get());
-  app::App::SavedGame().Hero().LoseScrolls();  // heroes who are beaten, or flee by quitting, have to find new ones
+  app::App::SavedGame().Hero().SetScrolls(0);  // heroes who are beaten, or flee by quitting, have to find new ones
   return StepResult::Next;
 }
 

@@ -90,7 +90,7 @@ save::Hero Hero::Write() const {
   saved.experience = experience;
   saved.level = Level();
   saved.expOnCurrentLevel = experience - ExperienceAt(context.tables, Level());
-  saved.scrolls = currentScrolls;
+  saved.scrolls = scrolls;
   for (const auto& skill : skills) saved.skills.push_back({skill->id, skill->Level(), skill->equippedIndex});
   saved.stash.equipment = model::Write(equipment);
   saved.stash.inventory = model::Write(inventory);
@@ -116,7 +116,7 @@ Hero::Hero(model::Context& context, const save::Hero& saved) : Hero(context, std
   const int lastDungeon = std::max(0, static_cast<int>(context.tables.dungeons.Count()) - 1);
   const int available = std::clamp(saved.progress.dungeon.max, 0, lastDungeon);
   record->progress.dungeon = {.max = available, .current = std::clamp(saved.progress.dungeon.current, 0, available)};
-  currentScrolls = std::max(0, saved.scrolls);
+  scrolls = std::max(0, saved.scrolls);
 
   for (const save::Skill& skill : saved.skills) {
     if (!context.tables.playerAttacks.skillGroups.Contains(skill.id)) {
@@ -251,8 +251,8 @@ void Hero::CompleteDungeon(int dungeon) {
   SetCurrentDungeon(context.tables.dungeons.Contains(next) ? next : AvailableDungeon());
 }
 
-void Hero::LoseScrolls() {
-  currentScrolls = 0;
+void Hero::SetScrolls(int value) {
+  scrolls = value;
   context.MarkChanged();
 }
 

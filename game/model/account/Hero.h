@@ -82,8 +82,8 @@ class Hero {
 
   // Scrolls open the portal to the boss of the dungeon. Heroes keep them, also while they fight somewhere else, until
   // they go through this portal or die on the way to it.
-  int currentScrolls = 0;
-  void LoseScrolls();
+  int Scrolls() const { return scrolls; }
+  void SetScrolls(int value);
 
   // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> skills;
@@ -130,7 +130,7 @@ class Hero {
 
   model::Context& context;
   std::unique_ptr<save::Hero> record;
-  int experience = 0, skillPoints = 0;
+  int experience = 0, skillPoints = 0, scrolls = 0;
   std::array<std::shared_ptr<Skill>, 3> equippedSkills;
   std::vector<engine::Connection> connections;
 };

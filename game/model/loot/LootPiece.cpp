@@ -100,9 +100,7 @@ void LootPiece::GiveTo(Account& account, const online::Reason& reason) {
     case Kinds::Crystals:
       return account.ChangeCrystals(amount, reason);
     case Kinds::Scroll:
-      hero.currentScrolls += amount;
-      hero.Context().MarkChanged();
-      return;
+      return hero.SetScrolls(hero.Scrolls() + amount);
     default:
       return hero.Gain(dynamic_cast<const Stackable&>(*item), reason);
   }

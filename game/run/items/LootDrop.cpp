@@ -84,16 +84,13 @@ void LootDrop::PlaySound(Kinds kind) {
 }
 
 void LootDrop::Give(model::LootPiece& loot, const char* reason) {
-  const bool isScroll = loot.kind == Kinds::Scroll;
-  if (isScroll) {
+  if (loot.kind == Kinds::Scroll) {
     // Before their first boss, heroes open the portal with experience instead.
     if (App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience)) return;
     // When this one dropped, the last one that the hero needed may still have been on its way.
     if (!NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
   }
-
   loot.PickUp(App::SavedGame().Account(), reason);
-  if (isScroll) App::Game().onScrollFound.Raise();
 }
 
 void LootDrop::CollectAll() {

@@ -22,22 +22,27 @@ void BossPortalView::Describe(engine::Description<BossPortalView>& d) {
   FUNCTIONS(OnPortalButtonClick);
 }
 
-void BossPortalView::Refresh(bool teleportationEnabled) {
-  isTeleportationEnabled = teleportationEnabled;
-  const config::Location& location = *app::App::Game().Location();
-  const int gathered = Hero().currentScrolls;
-  const int needed = location.scrollsAmount;
-  progress = needed > 0 ? std::min(1.0f, static_cast<float>(gathered) / static_cast<float>(needed)) : 1;
-  labelDungeon->SetText(NameOf(location));
-  if (!isTeleportationEnabled) OnUpdate();  // otherwise, the boss's name would cover this view for a frame
+void BossPortalView::Refresh() {
+  labelDungeon->SetText(NameOf(*app::App::Game().Location()));
 }
 
-void BossPortalView::OnUpdate() {
-  constexpr float movingTime = 0.5f;                         // seconds from empty to full
-  const float shown = std::min(slider->Amount(), progress);  // drops immediately in a new dungeon
-  slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
-  scrolls->SetActive(isTeleportationEnabled);
-  portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);
+// The scrolls that the hero has, as a fraction of those that the portal needs.
+static float Collected() {
+  const int needed = app::App::Game().Location()->scrollsAmount;
+  return needed > 0 ? std::min(1.0f, static_cast<float>(Hero().Scrolls()) / static_cast<float>(needed)) : 1;
+}
+
+// Comes after everything else in the frame. Otherwise, the name of the boss would cover this view for a frame when the
+// hero arrives there.
+void BossPortalView::OnLateUpdate() {
+  constexpr float movingTime = 0.5f;                            // seconds from empty to full
+  const float shown = std::min(slider->Amount(), Collected());  // drops immediately in a new dungeon
+  slider->SetAmount(engine::MoveTowards(shown, Collected(), engine::Time::Delta() / movingTime));
+
+  const auto* hero = app::FindInSession<creatures::HeroBody>();
+  const bool canOpenPortal = hero && hero->IsInOrdinaryRoom();
+  scrolls->SetActive(canOpenPortal);
+  portal->SetActive(canOpenPortal && slider->Amount() == 1);
   fullBag->SetActive(Hero().inventory.IsFull());
 }
 

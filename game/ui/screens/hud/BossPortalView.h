@@ -4,14 +4,13 @@
 
 namespace ui {
 
-// The scrolls collected so far, and the button for the boss portal that they open. Hidden where no portal can be
-// opened. While the bag is full, the button warns that the boss's gear will be sold.
+// The scrolls that the hero has, and the button for the boss portal that they open. Hidden in rooms from which no
+// portal leads to the boss. While the bag is full, the button warns that gear gets sold.
 class BossPortalView : public engine::Component {
  public:
   static void Describe(engine::Description<BossPortalView>& d);
-  void Refresh(bool teleportationEnabled);
-  void Refresh() { Refresh(isTeleportationEnabled); }
-  void OnUpdate() override;
+  void Refresh();  // call this when the dungeon or the language has changed
+  void OnLateUpdate() override;
 
   bool CanPress() const;  // only once the bar has filled up
   void OnPortalButtonClick();
@@ -20,8 +19,6 @@ class BossPortalView : public engine::Component {
   engine::Ref<engine::Object> scrolls, portal, fullBag;
   engine::Ref<engine::Label> labelDungeon;
   engine::Ref<engine::Bar> slider;
-  bool isTeleportationEnabled = true;
-  float progress = 0;  // 0 to 1; the bar moves towards it
 };
 
 }  // namespace ui

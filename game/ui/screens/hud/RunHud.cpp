@@ -78,7 +78,6 @@ void RunHud::Describe(engine::Description<RunHud>& d) {
 void RunHud::ListenTo(app::Game& game) {
   Listen(game.onHeroSpawned, [this] { place->Owner().Need<Motion>().Play(); });
   Listen(game.onSurroundingsChanged, [this] { Refresh(); });
-  Listen(game.onScrollFound, [this] { View<BossPortalView>().Refresh(); });
   Listen(game.onKillRewarded, [this] { View<KillingSpreeView>().AddKill(); });
   Listen(game.onBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
   Listen(app::Session<world::RoomItemEvents>().onNear, [this](world::InteractiveRoomItem& object, bool isNear) {
@@ -121,7 +120,7 @@ void RunHud::Refresh() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
   const bool isAtBoss = hero && hero->IsInBossRoom();
   View<BossLifeView>().Refresh(isAtBoss);
-  View<BossPortalView>().Refresh(hero && hero->BossPortal().IsCollecting());
+  View<BossPortalView>().Refresh();
   View<TowerFloorTitleView>().Refresh();
   View<FightTimerView>().Refresh();
   for (const auto& coins : purse) coins->SetActive(!isAtBoss);

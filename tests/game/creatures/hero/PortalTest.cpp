@@ -31,7 +31,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   savedGame.ParseSave();  // there is none, so this creates a new account
   savedGame.Account().AddHero("dwarf_male", "Tester", {});
   savedGame.Account().SelectHero("dwarf_male");
-  savedGame.Hero().currentScrolls = 11;
+  savedGame.Hero().SetScrolls(11);
   engine::Scene templates("Templates");
   world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});
@@ -44,7 +44,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   EXPECT_EQ(hero.CurrentRoom(), nullptr);
   world.Seconds(0.3);
   EXPECT_EQ(hero.CurrentRoom(), &room);
-  EXPECT_EQ(savedGame.Hero().currentScrolls, 0);
+  EXPECT_EQ(savedGame.Hero().Scrolls(), 0);
   EXPECT_EQ(hero.Position(), (engine::Vector3{0, 0, -100}));
   EXPECT_TRUE(portal);
   world.Seconds(0.5);

@@ -31,7 +31,7 @@ void Randomize(model::Hero& hero, engine::Random& random) {
   const int level = 1 + random.Next(50);
   MakeTypicalHero(hero, level, GameTables());
   hero.SetCurrentDungeon(random.Next(level));
-  hero.currentScrolls = random.Next(11);
+  hero.SetScrolls(random.Next(11));
   hero.ChangeGold(random.Next(100000), "gift");
   for (int i = random.Next(30); i > 0; --i) {
     const auto rarity = static_cast<RarityEnum>(random.Next(4));
