@@ -1,7 +1,6 @@
 #include "game/tutorial/Conditions.h"
 
 #include "game/config/GearType.h"
-#include "game/tutorial/Controls.h"
 #include "game/ui/common/Hero.h"
 
 namespace tutorial {
@@ -13,7 +12,7 @@ static const model::Socket& FirstSocket() {
 bool IsTrue(Condition condition) {
   switch (condition) {
     case Condition::CannotLearnSkill:
-      return !FindLearnableSkill();
+      return !ui::Hero().FindUnlockableSkill();
     case Condition::HasUpgradedSkill:
       return ui::Hero().HasAnyUpgradedSkill();
     case Condition::IsSocketUnlocked:

@@ -26,25 +26,20 @@ bool SelectTab(std::string_view tabsPath, std::string_view name) {
   return false;
 }
 
-template <class Predicate>
-const config::PlayerSkillGroup* FindSkill(Predicate isWanted) {
-  for (const auto& [id, group] : ui::Tables().playerAttacks.skillGroups) {
-    if (group.PlayerClass == ui::Hero().playerClass && isWanted(id)) return &group;
-  }
-  return nullptr;
-}
-
-engine::Object* FindPurchaseButton(const config::PlayerSkillGroup* skill) {
-  if (!skill || !SelectTab("SkillsScreen/Content/Main/Tabs", engine::NameOf(skill->DamageType))) return nullptr;
-  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + skill->GroupID() + "/Purchase");
+engine::Object* FindPurchaseButton(const config::PlayerSkillGroup& skill) {
+  if (!SelectTab("SkillsScreen/Content/Main/Tabs", engine::NameOf(skill.DamageType))) return nullptr;
+  return engine::FindShown("SkillsScreen/Content/Main/Cards/" + skill.GroupID() + "/Purchase");
 }
 
 engine::Object* FindLearnButton() {
-  return FindPurchaseButton(FindLearnableSkill());
+  const config::PlayerSkillGroup* skill = ui::Hero().FindUnlockableSkill();
+  return skill ? FindPurchaseButton(*skill) : nullptr;
 }
 
 engine::Object* FindUpgradeButton() {
-  return FindPurchaseButton(FindSkill([](const std::string& id) { return ui::Hero().IsSkillUpgradeAllowed(id); }));
+  for (const auto& [id, skill] : ui::Tables().playerAttacks.skillGroups)
+    if (ui::Hero().IsSkillUpgradeAllowed(id)) return FindPurchaseButton(skill);
+  return nullptr;
 }
 
 engine::Object* FindLastGear() {
@@ -70,10 +65,6 @@ engine::Object* FindControl(std::string_view control) {
   engine::ScrollRect* list = found ? found->GetInAncestors<engine::ScrollRect>() : nullptr;
   if (list) list->ScrollIntoView(found->Need<engine::Element>());
   return found;
-}
-
-const config::PlayerSkillGroup* FindLearnableSkill() {
-  return FindSkill([](const std::string& id) { return ui::Hero().CanUnlockSkill(id); });
 }
 
 }  // namespace tutorial

@@ -1,9 +1,6 @@
 #pragma once
 #include "game/tutorial/Step.h"
 
-namespace config {
-struct PlayerSkillGroup;
-}
 namespace engine {
 class Object;
 }
@@ -29,7 +26,5 @@ constexpr const char* weaponSlot = "Slots/Weapon";  // in the equipment
 
 // Finds the control and scrolls it into view. Null while another screen is open.
 engine::Object* FindControl(std::string_view control);
-
-const config::PlayerSkillGroup* FindLearnableSkill();  // null if there is none, or if the hero lacks skill points
 
 }  // namespace tutorial

@@ -298,14 +298,19 @@ void Hero::UnequipAllSkills() {
 }
 
 void Hero::ResetSkills() {
-  int points = 0;
-  for (const auto& skill : skills) points += context.tables.playerAttacks.GetSkillGroup(skill->id).UnlockPrice;
+  const int points = PointsSpentOnSkills();
   UnequipAllSkills();
   skills.clear();
   skillPoints = foundation::Sum(skillPoints, points);
   context.MarkChanged();
   context.analytics.ReportResource("skill_point", points, "return_skill_points");
   onSkillsChanged.RaiseSafely();
+}
+
+int Hero::PointsSpentOnSkills() const {
+  int points = 0;
+  for (const auto& skill : skills) points += context.tables.playerAttacks.GetSkillGroup(skill->id).UnlockPrice;
+  return points;
 }
 
 int Hero::GoldSpentOnSkills() const {
@@ -332,6 +337,12 @@ bool Hero::IsSkillUnlockAllowed(const std::string& id) const {
 }
 bool Hero::CanUnlockSkill(const std::string& id) const {
   return IsSkillUnlockAllowed(id) && skillPoints >= context.tables.playerAttacks.GetSkillGroup(id).UnlockPrice;
+}
+
+const config::PlayerSkillGroup* Hero::FindUnlockableSkill() const {
+  for (const auto& [id, skill] : context.tables.playerAttacks.skillGroups)
+    if (skill.PlayerClass == playerClass && CanUnlockSkill(id)) return &skill;
+  return nullptr;
 }
 
 void Hero::UnlockSkill(const std::string& id) {

@@ -14,6 +14,10 @@
 #include "game/model/items/Bag.h"
 #include "game/model/items/Equipment.h"
 
+namespace config {
+struct PlayerSkillGroup;
+}
+
 namespace model {
 
 struct Context;
@@ -94,6 +98,7 @@ class Hero {
   void EquipSkillsOnFreeButtons();                    // starts with those learned last
   void UnequipAllSkills();
   void ResetSkills();  // refunds the skill points spent on learning, but not the gold
+  int PointsSpentOnSkills() const;
   int GoldSpentOnSkills() const;
   bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // null if not learned
@@ -102,6 +107,7 @@ class Hero {
   // `Is...Allowed` checks the hero's level, `Can...` also the price. Unlocking and upgrading do nothing if that fails.
   bool IsSkillUnlockAllowed(const std::string& id) const;
   bool CanUnlockSkill(const std::string& id) const;
+  const config::PlayerSkillGroup* FindUnlockableSkill() const;  // the first one in the tables; null if there is none
   void UnlockSkill(const std::string& id);
   bool IsSkillUpgradeAllowed(const std::string& id) const;
   bool CanUpgradeSkill(const std::string& id) const;

@@ -93,11 +93,8 @@ Advice AdviceToWearGear() {
 
 Advice AdviceToLearnSkill() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Feature::Skills)) return {};
-  for (const auto& [id, skill] : Tables().playerAttacks.skillGroups) {
-    const bool canBeLearned = skill.PlayerClass == Hero().playerClass && Hero().CanUnlockSkill(id);
-    if (canBeLearned) return {Translate("uilabel_deathview_skill"), id};
-  }
-  return {};
+  const config::PlayerSkillGroup* skill = Hero().FindUnlockableSkill();
+  return skill ? Advice{Translate("uilabel_deathview_skill"), skill->GroupID()} : Advice();
 }
 
 // Opponents in the arena get stronger with the hero, so a new level doesn't help there.

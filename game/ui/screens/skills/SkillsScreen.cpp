@@ -20,16 +20,6 @@ namespace ui {
 
 using app::App;
 
-namespace {
-
-int PointsSpentOnSkills() {
-  int points = 0;
-  for (const auto& skill : Hero().skills) points += Tables().playerAttacks.GetSkillGroup(skill->id).UnlockPrice;
-  return points;
-}
-
-}  // namespace
-
 void SkillsScreen::Describe(engine::Description<SkillsScreen>& d) {
   FIELDS(points, tabs, forget, card, slots, fader, dragged);
   FUNCTIONS(CancelChoice, AskToForget);
@@ -88,7 +78,8 @@ void SkillsScreen::AskToForget() {
     app::Session<shop::Advertisements>().returnSkillPoints.Show([] { Hero().ResetSkills(); });
   };
   const std::string gold = presentation::NumberFormatter::Format(Hero().GoldSpentOnSkills());
-  const std::string question = engine::Translate("uilabel_skillsview_forget_question", PointsSpentOnSkills(), gold);
+  const std::string question =
+      engine::Translate("uilabel_skillsview_forget_question", Hero().PointsSpentOnSkills(), gold);
   Gui().ShowPopup<MessageWindow>(Message{.title = "uilabel_skillsview_forget",
                                          .description = question,
                                          .confirmButtonText = "uilabel_skillsview_forget",
