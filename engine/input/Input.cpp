@@ -84,12 +84,6 @@ bool Input::Released(Key key) {
   return key != Key::None && devices->released[IndexOf(key)];
 }
 
-bool Input::IsAnythingPressed() {
-  std::bitset<keyCount> pressed = devices->wentDown;
-  for (const Key key : {Key::Escape, pointerKey}) pressed[IndexOf(key)] = Released(key);
-  return pressed.any();
-}
-
 bool Input::ConsumeEscape() {
   return Released(Key::Escape) && !std::exchange(devices->escapeConsumed, true);
 }

@@ -26,7 +26,6 @@ class Input {
   static bool WentDown(Key key);
   static bool Held(Key key);
   static bool Released(Key key);
-  static bool IsAnythingPressed();  // any key or the mouse button. Escape and the button count when released
   // True if Escape was released, but only for the first caller in each frame.
   static bool ConsumeEscape();
   // Typed text, for text fields. It includes editing keys as control characters; every press counts, and a held key

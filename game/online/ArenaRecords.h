@@ -87,8 +87,7 @@ struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_
 struct RefillTokensRequest {  // "pvp/refill_tokens"
   int fightTokens = 0, refreshTokens = 0;
   CharacterType characterType{};
-  bool areInSave =
-      false;  // then the server doesn't count them; earlier versions of the game have no tokens in the save
+  bool areInSave = false;  // then the server doesn't count them; false in earlier versions, whose saves have no tokens
   MEMBERS(fightTokens, refreshTokens, characterType, areInSave)
 };
 struct ArenaResponse {

@@ -31,6 +31,7 @@ class Course {
   void Handle(std::string_view event);
   void HandleWindowClosed(std::string_view name);
 
+  // The whole state. Only public so that tests can begin anywhere.
   const Step* current;
   const Step* interrupted = nullptr;  // the step that goes on after `loading`
 

@@ -13,7 +13,6 @@
 #include "game/model/account/SavedGame.h"
 #include "game/tutorial/Effects.h"
 #include "game/tutorial/SavedProgress.h"
-#include "game/ui/common/Leaving.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/items/InteractiveRoomItem.h"
 
@@ -58,10 +57,10 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
 void Tutorial::Attach(ui::GuiManager& manager) {
   gui = manager;
   manager.Listen(manager.onWindow, [this](std::string_view name, bool opens) {
-    if (!opens)
-      course.HandleWindowClosed(name);
-    else if (name != ui::quitQuestion)  // players who stay go on with the same step
+    if (opens)
       course.Handle(events::Opened(name));
+    else
+      course.HandleWindowClosed(name);
   });
   manager.Listen(manager.onAction, [this](std::string_view action) { course.Handle(action); });
   engine::Instantiate(App::Service<assets::Templates>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());

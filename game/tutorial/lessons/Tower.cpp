@@ -1,9 +1,7 @@
-#include "game/app/PlayerActions.h"
 #include "game/tutorial/Lessons.h"
 
 namespace tutorial {
 
-using namespace app::actions;
 using namespace events;
 using namespace ids;
 

@@ -58,6 +58,8 @@ static std::string AddSentences(std::string question, const std::vector<std::str
 
 // Leaving the game
 
+static constexpr std::string_view quitQuestion = "ExitScreen";  // the name of its window
+
 void AskToQuit(GuiManager& gui) {
   std::vector<std::string> sentences = LossesByQuitting();
   if (sentences.empty() && App::HasGame()) sentences.push_back(Translate("uilabel_exitscreen_nothing"));

@@ -1,13 +1,10 @@
 #pragma once
 #include <functional>
-#include <string_view>
 
 // Players can lose something by leaving the game or a fight. These functions know what, and ask first.
 namespace ui {
 
 class GuiManager;
-
-constexpr std::string_view quitQuestion = "ExitScreen";  // its name in `GuiManager::onWindow`
 
 // Always asks whether to quit, and says what that costs.
 void AskToQuit(GuiManager& gui);
