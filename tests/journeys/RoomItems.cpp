@@ -4,8 +4,10 @@
 #include "engine/render/components/CameraView.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
+#include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/HeroStats.h"
+#include "game/config/Locations.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -192,6 +194,7 @@ TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARun) {
   const model::Hero& hero = app::App::SavedGame().Hero();
   const int gold = hero.Gold();
   run::LootDrop::Drop({model::GoldLoot(50), model::ScrollLoot(1)}, {});
+  app::App::Game().customLocation = std::make_shared<config::Location>();  // the player begins a fight elsewhere
   flow::EndRun();
   for (const double secondsLater : {0, 5}) {  // by then, the hero would have received it anyway
     Play(secondsLater);
