@@ -13,7 +13,7 @@ namespace analytics {
 //   level_up                      action_level_up
 //   equip, with a helmet          remove_gear      action: equip, value: 1
 //   30 gold less, for item_craft  remove_gold      action: item_craft, value: 30, resource_type: gold
-//   tutorial_error                tutorial_error
+//   tutorial_save_state           tutorial_save_state
 
 namespace {
 
@@ -51,7 +51,7 @@ constexpr Move moves[] = {
     {.event = "remove_gem", .report = "add_gem"},  // removed from its socket, so it's added to the bag
 };
 
-constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
+constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state"};
 
 Report BeginReport(std::string name, const AnalyticsEvent& event) {
   Report report(std::move(name));

@@ -1,6 +1,6 @@
 #pragma once
 
-// UI events that tutorial lessons wait for, in addition to windows opening and closing. Also used in analytics.
+// UI events that tutorial lessons wait for, in addition to windows opening and closing.
 namespace app::actions {
 
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";

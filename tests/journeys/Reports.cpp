@@ -198,7 +198,6 @@ TEST_F(Reports, NothingIsSentBeforeTheLegalDocumentsAreAccepted) {
   WaitUntil([&] { return Text(events).find("install") != std::string::npos; });
   WaitUntil([&] { return Text(actions).find("tutorial_change_state") != std::string::npos; });
   First(Lines(events), [](const Line& line) { return line.new_state_id == "CharacterCreation.GreetingsState"; });
-  EXPECT_EQ(Text(actions).find("tutorial_error"), std::string::npos) << "the player made no mistake";
 }
 
 TEST_F(Reports, UnsentReportsSurviveAKilledGame) {

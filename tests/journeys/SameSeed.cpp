@@ -6,7 +6,6 @@
 #include "engine/ui/Label.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
-#include "game/model/account/SavedGame.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {

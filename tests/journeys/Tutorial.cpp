@@ -1,9 +1,6 @@
 #include <set>
 
-#include "engine/audio/Audio.h"
-#include "engine/input/Application.h"
 #include "engine/render/device/Screen.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
@@ -28,14 +25,8 @@ using Tutorial = TutorialJourney;
 TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   TakeScreenshotsOfSteps("tutorial");
   WaitForState("CharacterSelectionState");
-  std::set<std::string> stepsWithErrors;
-  const auto connection = app::App::SavedGame().Context().analytics.onEvent.Connect(
-      [&stepsWithErrors](std::string_view event, const auto&) {
-        if (event == "tutorial_error") stepsWithErrors.emplace(TutorialBot::CurrentStep().id.name);
-      });
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
-  EXPECT_EQ(stepsWithErrors, std::set<std::string>());
 }
 
 TEST_F(Tutorial, LessonsCanBeDoneWithKeys) {
