@@ -53,8 +53,10 @@ engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
   const bool willGetReport = OfflineMode().WasLongAway() && HasHall();
-  if (willGetReport && CanGoToHall()) App::FSM().Event(Event::ShowHall);
-  GrantOfflineProgress();  // has no effect if the hall has just done it
+  if (willGetReport && CanGoToHall())
+    App::FSM().Event(Event::ShowHall);
+  else
+    GrantOfflineProgress();
 }
 
 }  // namespace
