@@ -33,7 +33,7 @@ enum class Feature {
 
 // Special rules that only apply during a certain lesson.
 enum class LessonRule {
-  ScrollsForExperience,  // the hero gets portal scrolls for experience
+  ScrollsForExperience,  // the hero gets portal scrolls for experience, and keeps them after a death
   BonusEntranceAppears,  // in the next room
   ScreenIsDark,          // keys do nothing, and only what the lesson points at can be pressed
   FirstBossIsSpecial,    // it is worth a whole level and leaves fixed loot

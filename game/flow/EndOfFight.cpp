@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/app/StartOptions.h"
 #include "game/config/Locations.h"
@@ -32,7 +33,8 @@ void HandleHeroDeath() {
   const bool isOnWayToBoss = isInDungeon && !app::Session<creatures::HeroBody>().IsInBossRoom();
   if (!isOnWayToBoss) return App::FSM().Event(Event::DefeatedByBoss);
 
-  App::SavedGame().Hero().SetScrolls(0);
+  const bool areForExperience = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
+  if (!areForExperience) App::SavedGame().Hero().SetScrolls(0);
   App::FSM().Event(Event::PlayerDeath);
   // On other screens, this event has no effect. Players who begin another fight there don't see the dead hero either.
   if (!game.isRunVisible) app::Session<ui::GuiManager>().Notify("uilabel_deathview_away", "info");

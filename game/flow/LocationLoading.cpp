@@ -23,7 +23,6 @@
 #include "game/model/loot/RunLoot.h"
 #include "game/presentation/sound/GameSounds.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
-#include "game/run/KillReward.h"
 #include "game/run/Run.h"
 #include "game/run/items/LootDrop.h"
 #include "game/run/pools/MonsterPool.h"
@@ -47,16 +46,10 @@ namespace {
 // becomes active and places its first rooms.
 engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first run
 
-// Sets what the location changes for the hero, their loot and the monsters.
-void PrepareFight(const config::Location& location) {
-  model::Hero& hero = App::SavedGame().Hero();
-  // In the first lessons of the tutorial, nobody has to find scrolls for the portal: the hero's experience counts.
-  const bool isBeginner = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  if (isBeginner) hero.SetScrolls(run::BeginnerScrolls(hero, location.scrollsAmount));
-
+void PrepareLoot(const config::Location& location) {
   auto& runLoot = app::Session<model::RunLoot>();
   runLoot.victoryReward = {};
-  runLoot.lootRules.SetLevel(std::min(location.level, hero.Level()));
+  runLoot.lootRules.SetLevel(std::min(location.level, App::SavedGame().Hero().Level()));
 }
 
 engine::Routine UnloadScene(engine::Component&) {
@@ -117,7 +110,7 @@ void LoadLocation() {
     EndRun();
     app::Game& game = App::Game();
     game.SetDungeon(App::Service<config::Tables>().dungeons.At(App::SavedGame().Hero().CurrentDungeon()));
-    PrepareFight(*game.Location());
+    PrepareLoot(*game.Location());
     presentation::GameSounds::StopAllEffects();
     presentation::GameSounds::StopAllMusic();
     Load(*game.Location());

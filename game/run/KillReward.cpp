@@ -34,14 +34,6 @@ bool NeedsScrolls(const model::Hero& hero, const config::Location& location) {
   return hero.Scrolls() < location.scrollsAmount;
 }
 
-int BeginnerScrolls(const model::Hero& hero, int needed) {
-  constexpr int level = 3;
-  const auto& experience = App::Service<config::Tables>().levelingExperience;
-  const float start = experience.At(1), end = experience.At(level);
-  const float progress = std::clamp((static_cast<float>(hero.Experience()) - start) / (end - start), 0.0f, 1.0f);
-  return static_cast<int>(static_cast<float>(needed) * progress);
-}
-
 KillReward DecideReward(const Kill& kill, const config::Location& location, const app::Gates& gates) {
   KillReward reward;
 
@@ -94,10 +86,15 @@ void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillRe
   if (reward.isPartOfVictory) app::Session<model::RunLoot>().victoryReward.experience += gained;
 }
 
-// Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
+// Usually, the last monster of each pack drops a scroll. But before their first boss, heroes don't find any, and earn
+// them with experience instead: they have none at level 1, and all that the portal needs at level 3.
 void UpdateBeginnerScrolls(model::Hero& hero, const config::Location& location) {
   const bool isBeforeFirstBoss = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
-  if (isBeforeFirstBoss && NeedsScrolls(hero, location)) hero.SetScrolls(BeginnerScrolls(hero, location.scrollsAmount));
+  if (!isBeforeFirstBoss) return;
+  const auto& experience = App::Service<config::Tables>().levelingExperience;
+  const float start = experience.At(1), end = experience.At(3);
+  const float progress = std::clamp((static_cast<float>(hero.Experience()) - start) / (end - start), 0.0f, 1.0f);
+  hero.SetScrolls(static_cast<int>(static_cast<float>(location.scrollsAmount) * progress));
 }
 
 // Loot

@@ -44,9 +44,4 @@ int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 // Whether the hero still has to find scrolls to open the portal.
 bool NeedsScrolls(const model::Hero& hero, const config::Location& location);
 
-// Scrolls open the portal to the boss. Usually, the last monster of each pack drops one. But before their first boss,
-// heroes don't find any and earn them with experience instead. This is how many such a hero has: none at level 1, and
-// all that are `needed` at level 3.
-int BeginnerScrolls(const model::Hero& hero, int needed);
-
 }  // namespace run

@@ -128,6 +128,19 @@ TEST_F(Defeat, DeathScreenSaysWhatWouldHaveHelped) {
   dieAndExpect("uilabel_deathview_skill");
 }
 
+TEST_F(Defeat, HeroKeepsTheirScrollsBeforeTheirFirstBoss) {
+  app::App::Service<app::Gates>().Set(app::LessonRule::ScrollsForExperience, true);
+  Hero().SetScrolls(3);
+  Fighter().Potion().Drink();
+  Die();
+  WaitFor("DeathWindow/Content/Rise");
+  EXPECT_EQ(Gui().Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
+            engine::Translate("uilabel_deathview_description"));
+  Tap("DeathWindow/Content/Rise");
+  EnterRun();
+  EXPECT_EQ(Hero().Scrolls(), 3);
+}
+
 TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Fighter().BossPortal().Open();
   Play(4);

@@ -264,9 +264,10 @@ TEST_F(Tutorial, NotificationsDontCoverTheTextOfALesson) {
 TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
+  Hero().SetScrolls(3);
   bot.RestartGame();
   WaitForState("GameState");
-  EXPECT_GT(Hero().Scrolls(), 0);
+  EXPECT_EQ(Hero().Scrolls(), 3);
 }
 
 // The first lessons also give heroes a second skill, their first boss and gear.

@@ -15,7 +15,7 @@ void DeathWindow::Describe(engine::Description<DeathWindow>& d) {
 void DeathWindow::Refresh() {
   std::string text = AdviceAfterDeath().text;
   if (text.empty()) text = engine::Translate("uilabel_deathview_description");
-  const bool hasLostScrolls = app::App::Service<app::Gates>().IsOpen(app::Feature::BossPortal);
+  const bool hasLostScrolls = !app::App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   if (hasLostScrolls) text += " " + engine::Translate("uilabel_deathview_scrolls");
   line->SetText(text);
 }
