@@ -32,8 +32,8 @@ void Fight::HeroResurrected() {
 }
 
 void Fight::Leave() {
-  if (state == State::HeroDead) End(State::None, FightEnd::Lost);
-  if (state == State::Running) End(State::None, FightEnd::Abandoned);
+  const bool isUndecided = state == State::Running || state == State::HeroDead;
+  if (isUndecided) End(State::None, FightEnd::Lost);
   state = State::None;
 }
 

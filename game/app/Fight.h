@@ -10,7 +10,7 @@ struct Location;
 
 namespace app {
 
-enum class FightEnd { Won, Lost, Abandoned };
+enum class FightEnd { Won, Lost };
 
 // The fight in the loaded location. It ends only once; anything that dies or burns afterwards changes nothing. A dead
 // hero can be resurrected, so the fight is only lost when the player leaves it.
@@ -20,7 +20,7 @@ class Fight {
   void Win();
   void HeroDied();
   void HeroResurrected();
-  void Leave();  // loses the fight if the hero is dead, and abandons it if it's still running
+  void Leave();  // loses the fight unless it's already over
 
   bool IsRunning() const { return state == State::Running; }
   bool IsWon() const { return state == State::Won; }

@@ -21,7 +21,7 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
 
 TEST(FightTest, FightEndsOnlyOnce) {
   EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::HeroDied, &Fight::Leave}), "Won");
-  EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Abandoned");
+  EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Lost");
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::Win, &Fight::Leave}), "Lost");
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::Leave, &Fight::HeroResurrected, &Fight::Win}), "Lost");
 }
