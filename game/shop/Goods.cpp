@@ -64,7 +64,7 @@ model::MarketOffer MakeOffer(const ShopProductRow& product, std::shared_ptr<mode
 // During the lesson about the shop, the player is told to buy a cheap item.
 model::MarketOffer MakeOfferForLesson(const model::Hero& hero, engine::Random& random) {
   const config::Tables& tables = hero.Context().tables;
-  const ShopProductRow& product = tables.shopProducts.At("tutorial_first_item");
+  const ShopProductRow& product = tables.shopProducts.At(lessonProduct);
   constexpr float discount = 0.8f;
   return MakeOffer(product, MakeMarketItem(product, hero, random), CurrencyEnum::Soft, discount, tables);
 }

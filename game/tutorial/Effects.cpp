@@ -11,6 +11,7 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
 #include "game/model/save/Save.h"
+#include "game/shop/Goods.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/settings/RatingWindow.h"
 #include "game/ui/windows/GuiManager.h"
@@ -37,16 +38,31 @@ void GivePresent(model::Hero& hero, int gold, std::string_view reason) {
   hero.ChangeGold(gold, reason);
 }
 
+// The lesson points at the last gear in the bag. If the hero already has such a pair, for example because the lesson is
+// repeated, the new one replaces it. Otherwise, restarts would multiply the gloves.
 void GivePlainGloves(model::Hero& hero) {
   const model::ItemFactory items(hero.Context().tables);
-  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.playerClass, hero.sex}), "lesson");
+  const auto gloves = items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.playerClass, hero.sex});
+  const auto gears = hero.inventory.Gears();
+  const auto same = std::ranges::find_if(
+      gears, [&](const auto& gear) { return gear->id == gloves->id && gear->Rarity() == gloves->Rarity(); });
+  if (same != gears.end()) hero.inventory.TakeByInstance(**same);
+  hero.Gain(gloves, "lesson");
 }
 
-void PrepareShop(model::Hero& hero) {
+// The cheap item that the player is told to buy is always the first one.
+void OfferLessonItem() {
   shop::Market& market = app::Session<shop::Shop>().market;
-  hero.marketStock.luckCounter = 0;
-  market.ReplaceItems();
-  GivePresent(hero, market.GetProducts().front().LowestPrice(), "tutorial_shop_add_gold_without_offline_result");
+  const model::MarketOffer& first = market.GetProducts().front();
+  const bool isOnSale = first.id == shop::lessonProduct && !first.wasSold;
+  if (!isOnSale) market.ReplaceItems();
+}
+
+void StartShopping(model::Hero& hero) {
+  shop::Shop& shop = app::Session<shop::Shop>();
+  const int price = shop.market.GetProducts().front().LowestPrice();
+  GivePresent(hero, price, "tutorial_shop_add_gold_without_offline_result");
+  shop.promotions.StartPromotionOnShopUnlock();
 }
 
 void GiveCraftingMaterials(model::Hero& hero) {
@@ -79,16 +95,16 @@ void Apply(Effect effect) {
       return TopUpGold(hero, 100, "tutorial_skill_upgrading");  // tables_tool checks that this is enough
     case Effect::GivePlainGloves:
       return GivePlainGloves(hero);
-    case Effect::PrepareShop:
-      return PrepareShop(hero);
+    case Effect::OfferLessonItem:
+      return OfferLessonItem();
+    case Effect::StartShopping:
+      return StartShopping(hero);
     case Effect::GiveSharpeningMaterials:
       return model::Workshop(hero).AddResourcesToSharpenSlot(GearTypeEnum::Weapon);
     case Effect::GiveCraftingMaterials:
       return GiveCraftingMaterials(hero);
     case Effect::GiveGemAndGold:
       return GiveGemAndGold(hero);
-    case Effect::StartPromotion:
-      return app::Session<shop::Shop>().promotions.StartPromotionOnShopUnlock();
     case Effect::AskForRating:
       app::Session<ui::GuiManager>().ShowPopup<ui::RatingWindow>();
   }

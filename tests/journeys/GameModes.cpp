@@ -180,6 +180,17 @@ TEST_F(GameModes, BagHasTheTokensOfANewDay) {
   }
 }
 
+// Otherwise, players could begin another fight meanwhile, and get the rewards of both for one token.
+TEST_F(GameModes, EscapeDoesntLeadOutOfAFightThatHasJustBegun) {
+  Enter("Maze", "MazeState");
+  Tap("Buttons/Fight");
+  engine::Input::AddKey(engine::Key::Escape, true);
+  WaitForState("GameState", 20);
+  engine::Input::AddKey(engine::Key::Escape, false);  // leads back when it's released
+  Play(1);
+  EXPECT_EQ(State(), "GameState");
+}
+
 // Otherwise the reward could arrive too late: in another place, or for another boss.
 TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
   Maze().SetLastUnlockedBossIndex(1);

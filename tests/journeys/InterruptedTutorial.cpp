@@ -19,8 +19,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   std::set<std::string> gifts;
   const auto checkGift = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
     const std::string_view step = reason.name;
-    // The shop step may pay for new goods again, because the next ones cost more.
-    const bool isGift = amount > 0 && step.starts_with("tutorial") && !step.starts_with("tutorial_shop");
+    const bool isGift = amount > 0 && step.starts_with("tutorial");
     if (!isGift) return;
     EXPECT_TRUE(gifts.insert(fmt::format("{} {}", step, kind)).second) << step << " gave a gift twice";
   };
@@ -38,7 +37,8 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   };
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
-  EXPECT_EQ(gifts.size(), 7u) << "gold for a skill; gold, wood, metal and a frame for a weapon; a gem, and gold for it";
+  EXPECT_EQ(gifts.size(), 8u)
+      << "gold for a skill and for the shop; gold, wood, metal and a frame for a weapon; a gem, and gold for it";
 }
 
 TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {

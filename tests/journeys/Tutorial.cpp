@@ -137,6 +137,7 @@ TEST_F(Tutorial, PlayersMayClickTheEntranceItselfInsteadOfItsNotice) {
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
+  for (const auto& gear : Hero().inventory.Gears()) Hero().inventory.TakeByInstance(*gear);  // there may be such gloves
   const model::ItemFactory items(Hero().Context().tables);
   const auto weapon =
       items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().playerClass, Hero().sex});
@@ -148,6 +149,15 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   found.push_back(weapon);
   bot.PlayUntilStep("Craft.PressIngameEquipmentButtonForRecycling");
   EXPECT_EQ(Hero().inventory.Gears(), found);
+}
+
+TEST_F(Tutorial, RecyclingLessonGivesTheGlovesOnce) {
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("ItemRecycling.SelectItem");
+  const int count = Hero().inventory.Count();
+  bot.RestartGame();
+  bot.PlayUntilStep("ItemRecycling.SelectItem");
+  EXPECT_EQ(Hero().inventory.Count(), count) << "the restart has repeated the lesson";
 }
 
 TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
@@ -185,6 +195,8 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
         });
   };
   bot.PlayUntilStep("Shop.PressShopButton");
+  EXPECT_EQ(given, 0) << "the player could still spend it elsewhere, and would get it again";
+  bot.PlayUntilStep("Shop.SelectShopItemCard");
   EXPECT_EQ(given, app::Session<shop::Shop>().market.GetProducts().front().LowestPrice());
 
   given = 0;

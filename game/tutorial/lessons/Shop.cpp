@@ -5,17 +5,18 @@ namespace tutorial {
 using namespace events;
 using namespace ids;
 
-// From level 8, the player buys an item in the shop. They get the gold for it.
+// From level 8, the player buys an item in the shop. They only get the gold for it there. Otherwise, they could spend it
+// on the way, and would get it again.
 std::vector<Step> lessons::Shop() {
   const std::vector<Step> lesson = {
       {.id = openShop,
-       .effect = Effect::PrepareShop,
+       .effect = Effect::OfferLessonItem,
        .control = "HallScreen/Shop",
        .isDark = true,
        .text = "go_shop",
        .transitions = {{Opened("Shop"), buyItem}}},
       {.id = buyItem,
-       .effect = Effect::StartPromotion,
+       .effect = Effect::StartShopping,
        .control = "Market/Cards/Good/Buy",
        .isDark = true,
        .text = "shop_info",

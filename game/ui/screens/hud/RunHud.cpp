@@ -110,6 +110,7 @@ void RunHud::Show() {
   constexpr bool isAnimated = false;
   Owner().Need<engine::Popup>().Show(isAnimated);
   Refresh();
+  UpdateDisabledReasons();  // otherwise, Escape could lead out of a fight in its first frame
 }
 
 void RunHud::Hide() {
@@ -128,6 +129,10 @@ void RunHud::Refresh() {
 }
 
 void RunHud::OnUpdate() {
+  UpdateDisabledReasons();
+}
+
+void RunHud::UpdateDisabledReasons() {
   const auto* hero = app::FindInSession<creatures::HeroBody>();
 
   // In boss fights, the arena and the tower, the hero can neither change gear nor leave.

@@ -33,7 +33,8 @@ class RunHud : public engine::Component {
   void OnUpdate() override;
 
  private:
-  void UpdateExitButton();
+  void UpdateExitButton();       // which only exists once the hall is open
+  void UpdateDisabledReasons();  // of all buttons at the top
 
   engine::Ref<engine::Group> header, corner;  // the next three buttons are in the corner
   engine::Ref<engine::Button> bag, leave, settings;
