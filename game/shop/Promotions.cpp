@@ -48,7 +48,7 @@ std::vector<const config::Promotion*> Promotions::ActivePromotions() const {
   if (!active.empty()) return active;
 
   // The promotion for beginners has all packs, so it would overlap with the others.
-  const bool isFirstDayInShop = now.UnixSeconds() < account.Record().beginnersPromotionEnd;
+  const bool isFirstDayInShop = NextMidnight(now).UnixSeconds() == account.Record().beginnersPromotionEnd;
   if (isFirstDayInShop && !PacksLeft(forBeginners).empty()) active.push_back(&forBeginners);
   return active;
 }

@@ -35,7 +35,7 @@ TEST(OptionsTest, PicturesOfEmptyDungeonsAreTakenOffscreen) {
 
 TEST(OptionsTest, OffscreenRunsDontTouchThePlayersSave) {
   EXPECT_NE(Read({"--offscreen"}).DataFolder(), Read({}).DataFolder());
-  EXPECT_EQ(Read({"--offscreen", "--data", "here"}).DataFolder(), "here");
+  EXPECT_NE(Read({"--offscreen", "--data", "here"}).DataFolder(), Read({"--data", "here"}).DataFolder());
 }
 
 TEST(OptionsTest, ControlPagesOpenOverADungeon) {

@@ -212,7 +212,8 @@ TEST_F(Reports, UnsentReportsSurviveAKilledGame) {
   const std::string program = engine::ContentFolder().parent_path() / "buried_king";
   const pid_t game = fork();
   if (game == 0) {
-    execl(program.c_str(), program.c_str(), "--offscreen", "--data", data.path.c_str(), nullptr);
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    execl(program.c_str(), program.c_str(), "--data", data.path.c_str(), nullptr);
     _exit(127);
   }
   const engine::Files files(data.path);
