@@ -98,15 +98,19 @@ void LocalStore::Sell() {
 // Delivery
 
 std::vector<Purchase> LocalStore::PendingPurchases() const {
-  std::vector<Purchase> pending = books.Waiting;
-  if (books.Lost.empty()) return pending;
+  if (books.Waiting.empty() && books.Lost.empty()) return {};
 
-  // Players pay for lost purchases again, one after the other. If they can't afford one, the later ones wait as well.
+  // The purse pays when the product arrives. Meanwhile, the player may have gone on with another save, whose purse is
+  // emptier. Then the purchase waits for the next allowance.
+  std::vector<Purchase> pending;
   double bones = Balance();
-  for (const Purchase& purchase : books.Lost) {
-    bones -= PriceOrZero(purchase.ProductId);
-    if (bones < 0) break;
-    pending.push_back(purchase);
+  for (const auto* purchases : {&books.Waiting, &books.Lost}) {
+    for (const Purchase& purchase : *purchases) {
+      const double price = PriceOrZero(purchase.ProductId);
+      if (price > bones) continue;
+      bones -= price;
+      pending.push_back(purchase);
+    }
   }
   return pending;
 }

@@ -26,7 +26,7 @@ static online::DeviceInfo Device() {
 }
 
 SaveSync::SaveSync(online::NetworkClient& client, model::SavedGame& savedGame, config::TablesFile& tables,
-                   const engine::Clock& clock)
+                   online::GameClock& clock)
     : client(client), savedGame(savedGame), tables(tables), clock(clock) {
   client.key.clear();  // it may be from before a restart, and from another server
 }
@@ -72,6 +72,7 @@ engine::Operation<online::SessionStartResponse> SaveSync::StartSession() {
 void SaveSync::BeginSession(const std::string& key, const online::PlayerProfile& profile) {
   client.key = key;
   StoreProfile(profile);
+  if (profile.time) clock.FollowGameServer(engine::DateTime::FromUnixMilliseconds(*profile.time));
   // Some servers send a save in each profile, even if it is older than ours. They don't say that it replaces ours.
   const bool hasOwnSave = savedGame.GetSaveForServer().has_value();
   const bool mustContinueWithIt = !hasOwnSave || profile.replacesSave.value_or(false);

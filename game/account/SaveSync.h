@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Ref.h"
+#include "game/online/GameClock.h"
 #include "game/online/Messages.h"
 #include "game/online/NetworkClient.h"
 
@@ -25,7 +25,7 @@ namespace account {
 class SaveSync : public engine::Referable {
  public:
   SaveSync(online::NetworkClient& client, model::SavedGame& savedGame, config::TablesFile& tables,
-           const engine::Clock& clock);
+           online::GameClock& clock);
 
   std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
@@ -50,7 +50,7 @@ class SaveSync : public engine::Referable {
   online::NetworkClient& client;  // its key is empty until the first session begins
   model::SavedGame& savedGame;
   config::TablesFile& tables;
-  const engine::Clock& clock;
+  online::GameClock& clock;
 };
 
 }  // namespace account

@@ -58,6 +58,11 @@ void GameClock::TakeResponse() {
   untilNextQuery = tryAgainSoon ? 30 : 30 * 60;
 }
 
+void GameClock::FollowGameServer(DateTime now) {
+  const bool isRepeatable = engine::Time::IsStepped();
+  if (server.host.empty() && !isRepeatable) serverTime = NtpTime(now, DateTime::UtcNow());
+}
+
 static bool IsLessThanAMinuteOld(const NtpTime& response) {
   const engine::TimeSpan age = DateTime::UtcNow() - response.Reference();
   return age >= 0s && age < 1min;  // negative if the device's clock was set back since

@@ -8,21 +8,25 @@
 
 namespace online {
 
-// The game's clock. It follows a time server. Until the server has responded, it shows the time of the device.
+// The game's clock. It follows a time server if there is one, and otherwise the game server. So all computers of a
+// player have the same day. Until a server has responded, it shows the time of the device.
 class GameClock final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
-    std::string host;  // if empty, there is no server
+    std::string host;  // if empty, there is no time server
     int port = 123;
   };
   explicit GameClock(Server server) : server(std::move(server)) {}
 
   engine::DateTime Time() const override;  // UTC; the same during a whole frame
 
-  // Both ask the server, without waiting for the response.
+  // Both ask the time server, without waiting for the response.
   void Update(float delta);  // call every frame; asks at the start of the game, and then regularly
   void SyncTime();           // call when a paused game continues
   bool IsSyncing() const { return query.has_value(); }  // whether a response is still to come
+
+  // Call this with the time that the game server has sent. No-op if there is a time server.
+  void FollowGameServer(engine::DateTime now);
 
   std::optional<NtpTime> serverTime;  // the last response; nullopt before the first one
 

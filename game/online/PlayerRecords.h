@@ -35,7 +35,8 @@ struct PlayerProfile {
   std::optional<bool> replacesSave;
   InvasionPortal invasionPortal;
   std::optional<std::string> linkedName;  // opens this account on any device; empty if there is none
-  MEMBERS(name, countryCode, lastModified, playerSave, replacesSave, invasionPortal, linkedName)
+  std::optional<int64_t> time;            // of the server, in Unix milliseconds. Other servers don't send it
+  MEMBERS(name, countryCode, lastModified, playerSave, replacesSave, invasionPortal, linkedName, time)
 };
 
 }  // namespace online

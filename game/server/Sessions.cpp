@@ -19,7 +19,8 @@ online::PlayerProfile ProfileOf(const RequestContext& context, const Account& ac
   return {.name = account.id,  // the message has room for a name, but players only have an id
           .lastModified = account.lastModified,
           .replacesSave = true,
-          .linkedName = context.accounts.LinkedNameOf(account)};
+          .linkedName = context.accounts.LinkedNameOf(account),
+          .time = context.now.UnixMilliseconds()};
 }
 
 // Takes the save of a device. Returns another save if the player must continue with that instead.

@@ -79,9 +79,8 @@ void Market::Sell(const model::MarketOffer& offer) {
 // Replacing the items
 
 void Market::Update() {
-  int64_t& lastTime = hero.marketStock.lastRefreshTime;
-  lastTime = std::min(lastTime, Now());  // in case the clock was set back
-  const bool areDue = PeriodAt(lastTime, itemsPeriod) < PeriodAt(Now(), itemsPeriod);
+  // If the clock was set back, this may also be an earlier period.
+  const bool areDue = PeriodAt(hero.marketStock.lastRefreshTime, itemsPeriod) != PeriodAt(Now(), itemsPeriod);
   // While the player buys crystals, the item that they need them for has to stay on sale.
   const bool canReplace = areDue && !payments.HasWaiting();
   if (!canReplace && !GetProducts().empty()) return;

@@ -40,7 +40,8 @@ struct Device {
   online::NetworkClient client{server};
   config::TablesFile tables{files};
   model::SavedGame savedGame{GameTables(), context, context.random, context.analytics, files};
-  account::SaveSync saveSync{client, savedGame, tables, context};
+  online::GameClock clock{{}};
+  account::SaveSync saveSync{client, savedGame, tables, clock};
   account::LinkedName linkedName{client, savedGame};
 };
 

@@ -134,6 +134,15 @@ TEST(GameClockTest, TimeIsSynchronizedWithTheServer) {
   EXPECT_FALSE(server.HasRequest()) << "no second request within a minute";
 }
 
+TEST(GameClockTest, FollowsTheGameServerUnlessThereIsATimeServer) {
+  engine::World world(steppedClock);
+  for (const std::string host : {"", "127.0.0.1"}) {
+    GameClock time({host});
+    time.FollowGameServer(DateTime::UtcNow() + 1h);
+    EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), host.empty() ? 3600 : 0, 1);
+  }
+}
+
 TEST(GameClockTest, ServerIsAskedAgainWhenTheDeviceClockWasSetBack) {
   engine::World world(steppedClock);
   LocalServer server;
