@@ -149,9 +149,11 @@ void SimulatedPlayer::SleepOneNight() {
   constexpr double night = 8 * 60;  // minutes
   constexpr int payments = 2;       // because players double what the night has brought
   const model::Absence absence = model::AbsenceOf(app::App::SavedGame().Hero(), night, engine::FromSeconds(night * 60));
+  int experience = absence.worth;
   for (int i = 0; i < payments; ++i) {
-    model::EarnOffline(absence, app::App::SavedGame().Account(), false,
-                       app::Session<combat::HeroStats>().LootRecipient());
+    const auto paid = model::EarnOffline(absence, experience, app::App::SavedGame().Account(), false,
+                                         app::Session<combat::HeroStats>().LootRecipient());
+    experience = paid.experience;
   }
   minutesToday = 0;
   game.SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));

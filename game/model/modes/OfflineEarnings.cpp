@@ -70,7 +70,8 @@ Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway) {
   return {.minutes = minutes, .worth = static_cast<int>(ExperiencePerMinute(hero) * minutes), .timeAway = timeAway};
 }
 
-OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient) {
+OfflineResult EarnOffline(const Absence& absence, int experience, Account& account, bool isGoldOnly,
+                          const LootRecipient& recipient) {
   Hero& hero = account.SelectedHero();
   const config::Tables& tables = hero.Context().tables;
   const config::Location& dungeon = DungeonOf(hero);
@@ -99,8 +100,7 @@ OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldO
   if (!isGoldOnly) {
     constexpr int maxLevels = 1;  // that the hero can rise
     const int previousExperience = hero.Experience();
-    const float experience = recipient.experienceMultiplier * static_cast<float>(absence.worth);
-    hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
+    hero.AddExperienceLevelClamped(experience, maxLevels, reason);
     result.experience = hero.Experience() - previousExperience;
     hero.Record().awayExperience += result.experience;
   }

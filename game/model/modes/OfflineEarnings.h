@@ -31,8 +31,10 @@ struct OfflineResult {
 // The monsters that the hero beats in this time in their current dungeon
 Absence AbsenceOf(const Hero& hero, double minutes, engine::TimeSpan timeAway);
 
-// Calculates what the selected hero earns, and gives it to them. If `isGoldOnly`, they get neither gear nor experience.
-OfflineResult EarnOffline(const Absence& absence, Account& account, bool isGoldOnly, const LootRecipient& recipient);
+// Gives the selected hero this experience, but one level at most, and the loot of the monsters. If `isGoldOnly`, they
+// get neither gear nor experience.
+OfflineResult EarnOffline(const Absence& absence, int experience, Account& account, bool isGoldOnly,
+                          const LootRecipient& recipient);
 
 // What the hero gains in a minute while the player is away, without the bonus of a companion. It is highest if the hero
 // has the level of their dungeon.

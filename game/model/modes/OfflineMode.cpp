@@ -53,7 +53,9 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   hero.Context().MarkChanged();
   if (minutes <= 0) return {};
 
-  return EarnOffline(AbsenceOf(hero, minutes, timeAway), account, isGoldOnly(), recipient);
+  const Absence absence = AbsenceOf(hero, minutes, timeAway);
+  const auto experience = static_cast<int>(recipient.experienceMultiplier * static_cast<float>(absence.worth));
+  return EarnOffline(absence, experience, account, isGoldOnly(), recipient);
 }
 
 void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
@@ -62,7 +64,9 @@ void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier,
   Absence again = result.absence;
   again.minutes *= timesMore;
   again.worth = static_cast<int>(static_cast<float>(again.worth) * timesMore);
-  result.Add(EarnOffline(again, account, isGoldOnly(), recipient));
+  // Not what the monsters are worth: if the hero has reached the limit of one level, they got less for them.
+  const auto experience = static_cast<int>(static_cast<float>(result.experience) * timesMore);
+  result.Add(EarnOffline(again, experience, account, isGoldOnly(), recipient));
 }
 
 }  // namespace model

@@ -116,6 +116,18 @@ TEST_F(OfflineModeTest, DoublingIgnoresTheLevelThatTheNightBrought) {
   EXPECT_NEAR(result.gold, 2 * once, 1);
 }
 
+TEST_F(OfflineModeTest, DoublingAfterANewLevelOnlyDoublesWhatThePlayerWasShown) {
+  Play();
+  Hero().SetExperience(static_cast<int>(GameTables().levelingExperience.At(Hero().Level() + 2)) - 100);
+  saved = account->Write();
+  context.now = context.now + 8h;
+  Restart();
+  OfflineResult result = ApplyResult();
+  const int once = result.experience;
+  offlineMode->MultiplyOfflineResult(result, 2, recipient);
+  EXPECT_EQ(result.experience, 2 * once);
+}
+
 TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
   Play();
   context.now = context.now + 5h;
