@@ -186,8 +186,7 @@ struct Game : tutorial::TutorialContext {
   // Like `RunScreens`, this doesn't disturb players who have to press a certain control, or to read a report.
   void AnnounceLevel() {
     const bool isDead = s.place == Place::Dead || s.place >= Place::Lost;
-    const bool isPassingThrough = s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course);
-    const bool canAnnounce = MayBeInterrupted() && !isDead && !isPassingThrough;
+    const bool canAnnounce = MayBeInterrupted() && !isDead;
     if (!canAnnounce || !HasRoomForWindow() || s.seenLevel == s.level) return;
     s.seenLevel = s.level;
     Open(Window::LevelUp);
