@@ -3,7 +3,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/flow/Day.h"
 #include "game/flow/OfflineProgress.h"
@@ -37,11 +36,7 @@ void ShowHall() {
   auto& gui = app::Session<ui::GuiManager>();
   CheckForNewDay();
   gui.ShowPopup<ui::HallScreen>();
-  const bool hasReport = GrantOfflineProgress();
-  // New players only pass through. For them, the tutorial goes on in the dungeon.
-  const bool isOpen = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
-  if (!hasReport && isOpen) gui.ReportAction(app::actions::NoOfflineProgress);
-
+  GrantOfflineProgress();
   if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
 }
 

@@ -60,6 +60,10 @@ TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
   engine::Application::Pause(false);
+  WaitFor("OfflineProgressWindow/Content/Confirm");
+  engine::Application::Pause(true);  // so briefly that there is no other report
+  engine::Application::Pause(false);
+  Play(1);
   for (const char* window : {"OfflineProgressWindow", "LevelUpWindow"}) {
     const std::string button = fmt::format("{}/Content/Confirm", window);
     WaitFor(button);
