@@ -44,7 +44,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
     if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
   });
   // By now, the hero has the reward, and the result has replaced the run.
-  manager.Listen(App::Game().fight.onEnded, [this](const config::Location&, app::FightEnd end) {
+  manager.Listen(App::Game().fight.onEnded, [this](app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
   manager.Listen(app::Session<world::RoomItemEvents>().onOpened, [this](const world::RoomItem& item) {
