@@ -13,6 +13,7 @@ enum class Event {
   CharacterSelected,
   MenuLoadingComplete,
   LocationLoadingComplete,
+  TermsAccepted,  // and the privacy policy
 
   LoadLocation,
   BossDefeated,    // or when a tower floor is cleared

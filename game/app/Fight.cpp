@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "game/config/Locations.h"
 
 namespace app {
 
-void Fight::Begin(std::shared_ptr<const config::Location> newLocation) {
+void Fight::Begin(float newTimeLimit) {
   Leave();
-  location = std::move(newLocation);
+  timeLimit = newTimeLimit;
   state = State::Running;
   startTime = engine::Time::Now();
 }
@@ -40,13 +39,13 @@ void Fight::Leave() {
 void Fight::End(State newState, FightEnd end) {
   state = newState;
   stopTime = engine::Time::Now();
-  onEnded.Raise(*location, end);
+  onEnded.Raise(end);
 }
 
 std::optional<float> Fight::TimeLeft() const {
-  if (!location || location->fightTime == 0) return {};
+  if (timeLimit == 0) return {};
   const double now = state == State::Running ? engine::Time::Now() : stopTime;
-  return std::max(0.0f, location->fightTime - static_cast<float>(now - startTime));
+  return std::max(0.0f, timeLimit - static_cast<float>(now - startTime));
 }
 
 }  // namespace app

@@ -1,12 +1,7 @@
 #pragma once
-#include <memory>
 #include <optional>
 
 #include "engine/core/Event.h"
-
-namespace config {
-struct Location;
-}
 
 namespace app {
 
@@ -16,7 +11,7 @@ enum class FightEnd { Won, Lost };
 // hero can be resurrected, so the fight is only lost when the player leaves it.
 class Fight {
  public:
-  void Begin(std::shared_ptr<const config::Location> newLocation);
+  void Begin(float newTimeLimit);  // seconds; 0 means none
   void Win();
   void HeroDied();
   void HeroResurrected();
@@ -29,15 +24,14 @@ class Fight {
   bool IsTimeOver() const { return IsRunning() && TimeLeft() == 0.0f; }
 
   engine::Event<> onHeroDied;
-  // With the location of the fight, because another one may already be selected.
-  engine::Event<const config::Location&, FightEnd> onEnded;
+  engine::Event<FightEnd> onEnded;
 
  private:
   enum class State { None, Running, HeroDead, Won };
   void End(State newState, FightEnd end);
 
-  std::shared_ptr<const config::Location> location;
   State state = State::None;
+  float timeLimit = 0;
   double startTime = 0, stopTime = 0;  // game time
 };
 

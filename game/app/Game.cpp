@@ -16,11 +16,6 @@ void Game::Seed(int seed) {
   worldRnd = engine::Random(seed);
 }
 
-// Doesn't take ownership: the location is part of the tables, which outlive the session.
-void Game::SetDungeon(const config::Location& value) {
-  dungeon = {std::shared_ptr<void>(), &value};
-}
-
 // The time scale isn't quite zero, so that divisions by the elapsed time keep working.
 void Game::PauseIngame() {
   engine::Time::SetScale(1e-6f);

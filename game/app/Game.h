@@ -32,15 +32,16 @@ class Game : public engine::Component {
   engine::Random gameRnd{0};   // for bosses, bonus rooms, lights and monster packs
   engine::Random worldRnd{0};  // for the rooms of a dungeon and the objects in them
 
-  // The location to load: a special fight if one is set, otherwise the hero's dungeon. Null before the first load.
-  const config::Location* Location() const { return (customLocation ? customLocation : dungeon).get(); }
-  std::shared_ptr<const config::Location> customLocation;
-  void SetDungeon(const config::Location& value);
+  // Where the hero fights, or has fought last. Null before the first run.
+  const config::Location* Location() const { return location.get(); }
+  void SetLocation(std::shared_ptr<const config::Location> value) { location = std::move(value); }
+  // The special fight that is loaded next, such as a floor of the tower. Null means the hero's dungeon. Stays set
+  // during the fight, so that the player can try it again.
+  std::shared_ptr<const config::Location> nextLocation;
   bool isInLocation = false;  // from the end of loading until the location is unloaded or a result screen is left
   bool isRunVisible = true;   // false while the player is on another screen; the run goes on behind it
 
   app::Fight fight;
-  void BeginFight() { fight.Begin(customLocation ? customLocation : dungeon); }
 
   // Events in the dungeon
   engine::Event<> onHeroSpawned;
@@ -61,7 +62,7 @@ class Game : public engine::Component {
 
  private:
   int worldSeed = 0;
-  std::shared_ptr<const config::Location> dungeon;
+  std::shared_ptr<const config::Location> location;
 };
 
 }  // namespace app

@@ -39,7 +39,7 @@ void DungeonWalk::AddTo(app::Game& game, config::Theme theme) {
                             {config::InteractiveType::Bowl, 0.3f},
                             {config::InteractiveType::Obelisk, 0.2f},
                             {config::InteractiveType::BonusEntrance, 0.2f}};
-  game.customLocation = location;
+  game.nextLocation = location;
   game.Owner().Add<DungeonWalk>();
 }
 

@@ -59,7 +59,7 @@ void Stage::Load(config::Theme theme) {
   // The portal to the boss opens once the hero has found enough scrolls. In this dungeon, there are none to find.
   dungeon->scrollsAmount = 1;
   location = dungeon;
-  app::App::Game().customLocation = location;
+  app::App::Game().nextLocation = location;
   app::App::FSM().Event(app::Event::LoadLocation);
 }
 

@@ -22,8 +22,8 @@ using app::Event;
 namespace {
 
 // A lost fight needs no event: the player has already seen the result when the hero died.
-void HandleEnd(const config::Location& location, app::FightEnd end) {
-  ApplyFightResult(location, end);  // before the event, because the result shows the rewards
+void HandleEnd(app::FightEnd end) {
+  ApplyFightResult(*App::Game().Location(), end);  // before the event, because the result shows the rewards
   if (end == app::FightEnd::Won) App::FSM().Event(Event::BossDefeated);
 }
 

@@ -3,16 +3,13 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/flow/Day.h"
-#include "game/flow/News.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/tasks/Task.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Shop.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/settings/GDPRWindow.h"
 #include "game/ui/windows/GuiManager.h"
@@ -39,17 +36,14 @@ void ShowHall() {
   auto& gui = app::Session<ui::GuiManager>();
   CheckForNewDay();
   gui.ShowPopup<ui::HallScreen>();
-  const bool hasReport = GrantOfflineProgress();
-  // New players only pass through. For them, the tutorial goes on in the dungeon.
-  const bool isOpen = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
-  if (!hasReport && isOpen) gui.ReportAction(app::actions::NoOfflineProgress);
+  GrantOfflineProgress();
+  if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();
+}
 
-  const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
-  if (mustAcceptTerms) gui.ShowPopup<ui::GDPRWindow>();
-  // New players only come here to accept the terms. Otherwise, they go straight into battle, because the hall is
-  // locked.
-  const bool goesToBattle = !mustAcceptTerms && App::Service<tutorial::Tutorial>().TryGoToBattle();
-  if (!goesToBattle) AskForNews();
+State StayInHallIfOpen() {
+  if (ui::GDPRWindow::IsDue()) return State::Menu;  // until the player has accepted the terms
+  const bool isOpen = App::Service<app::Gates>().IsOpen(app::Feature::Hall);
+  return isOpen ? State::Menu : GoIntoBattle();
 }
 
 State CloseWindowsInHall() {

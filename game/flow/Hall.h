@@ -11,6 +11,7 @@ void HideScreenFrame();  // also closes everything that was opened on top
 void ShowHall();
 
 // These prepare the state that the player goes to, and return it.
+app::State StayInHallIfOpen();  // new players go into battle, because the hall is still locked
 app::State CloseWindowsInHall();
 app::State GoIntoBattle();  // back into the fight that is going on, or else into a new one
 app::State GoIntoArena();   // the player has chosen an opponent

@@ -46,6 +46,13 @@ namespace {
 // becomes active and places its first rooms.
 engine::PerWorld<engine::Ref<engine::Scene>> scene;  // null before the first run
 
+// A special fight that the player has chosen, or else the hero's dungeon
+std::shared_ptr<const config::Location> NextLocation() {
+  if (const auto& special = App::Game().nextLocation) return special;
+  const int dungeon = App::SavedGame().Hero().CurrentDungeon();
+  return std::make_shared<config::Location>(App::Service<config::Tables>().dungeons.At(dungeon));
+}
+
 void PrepareLoot(const config::Location& location) {
   auto& runLoot = app::Session<model::RunLoot>();
   runLoot.victoryReward = {};
@@ -107,9 +114,9 @@ void Load(const config::Location& location) {
 
 void LoadLocation() {
   try {
-    EndRun();
+    EndRun();  // before the location changes, which the fight and the loot depend on
     app::Game& game = App::Game();
-    game.SetDungeon(App::Service<config::Tables>().dungeons.At(App::SavedGame().Hero().CurrentDungeon()));
+    game.SetLocation(NextLocation());
     PrepareLoot(*game.Location());
     presentation::GameSounds::StopAllEffects();
     presentation::GameSounds::StopAllMusic();

@@ -15,7 +15,6 @@
 #include "game/presentation/reminders/ReminderScheduler.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/hall/HallPlace.h"
 #include "game/ui/screens/hall/HallScreen.h"
 #include "game/ui/screens/offers/SpecialOfferWindow.h"
@@ -36,13 +35,25 @@ ui::GuiManager& Gui() {
   return app::Session<ui::GuiManager>();
 }
 
+// Asks the server for rewards and for the state of the arena.
+void AskForNews() {
+  if (App::StartOptions().StartsInFight()) return;
+  auto& rewards = app::Session<account::Rewards>();
+  rewards.UpdateRewards();
+  app::Session<arena::Arena>().Reload();
+
+  // Crystals earned at the offer wall are delivered like any other reward.
+  auto& wall = App::Service<services::OfferWall>();
+  const int earned = wall.Earned();
+  if (earned <= 0) return;
+  rewards.Give({{.Container = {.Hard = online::HardResourceDto{earned}},
+                 .SourceType = online::RewardSource::OfferwallReward,
+                 .Placement = online::RewardPlacement::MainMenu}});
+  wall.Confirm(earned);
+}
+
 // The news, most important first. Each function shows one kind of news, if there is any. It returns true if the kinds
 // that follow have to wait, because it has shown something or its data hasn't arrived yet.
-
-// Players who have yet to unlock the hall only come here to accept new terms. Then they go back to battle.
-bool GoBackToBattle() {
-  return App::Service<tutorial::Tutorial>().TryGoToBattle();
-}
 
 bool ShowRewards() {
   auto& rewards = app::Session<account::Rewards>();
@@ -95,7 +106,7 @@ bool ShowNewPlace() {
   return false;
 }
 
-constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineReport, ShowRewards, ShowNewPlace};
+constexpr bool (*news[])() = {ShowOfflineReport, ShowRewards, ShowNewPlace};
 
 // Called at most once per visit, when there is no other news
 void ShowOffer() {
@@ -114,23 +125,8 @@ bool CanShowNews() {
 
 }  // namespace
 
-void AskForNews() {
-  if (App::StartOptions().StartsInFight()) return;
-  auto& rewards = app::Session<account::Rewards>();
-  rewards.UpdateRewards();
-  app::Session<arena::Arena>().Reload();
-
-  // Crystals earned at the offer wall are delivered like any other reward.
-  auto& wall = App::Service<services::OfferWall>();
-  const int earned = wall.Earned();
-  if (earned <= 0) return;
-  rewards.Give({{.Container = {.Hard = online::HardResourceDto{earned}},
-                 .SourceType = online::RewardSource::OfferwallReward,
-                 .Placement = online::RewardPlacement::MainMenu}});
-  wall.Confirm(earned);
-}
-
 engine::Routine ShowNews(engine::Component&) {
+  AskForNews();
   bool hasOffered = false;  // at most one offer per visit
   while (true) {
     while (!CanShowNews()) co_await engine::NextFrame();

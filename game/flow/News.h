@@ -3,9 +3,6 @@
 
 namespace flow {
 
-// Asks the server for rewards and for the state of the arena. Call it when the player enters the hall.
-void AskForNews();
-
 // Shows the news in the hall one at a time: the report of offline progress, rewards, places that have just opened, and
 // a special offer. Each waits until no other window is open. Runs for a single visit: it is stopped when the player
 // leaves the hall.

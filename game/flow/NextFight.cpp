@@ -20,7 +20,7 @@ using app::State;
 
 State LeaveResult() {
   const State screen = RowOf(*App::Game().Location()).screen;
-  App::Game().customLocation.reset();
+  App::Game().nextLocation.reset();
   EndRun();  // otherwise, the hero would walk on through a dungeon behind the hall
   return screen;
 }
@@ -28,11 +28,11 @@ State LeaveResult() {
 State GoToNextFloor() {
   const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
   if (!next) return LeaveResult();
-  App::Game().customLocation = std::make_shared<config::TowerLocation>(*next);
+  App::Game().nextLocation = std::make_shared<config::TowerLocation>(*next);
   return State::LocationLoading;
 }
 
-// `customLocation` is still the maze with this boss, so the same fight is loaded again.
+// `nextLocation` is still the maze with this boss, so the same fight is loaded again.
 State TryMazeBossAgain() {
   const int numberFrom1 = App::Game().Location()->index + 1;
   App::SavedGame().Context().analytics.ReportEvent("maze_boss_try", {{"location", numberFrom1}});

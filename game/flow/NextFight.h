@@ -4,7 +4,7 @@
 // Where the player goes after a fight. The buttons of the result screens call these functions. Each of them prepares
 // what comes next, and returns its state.
 //
-// The next fight takes place in the hero's dungeon, unless `Game::customLocation` is set. That is a special fight, such
+// The next fight takes place in the hero's dungeon, unless `Game::nextLocation` is set. That is a special fight, such
 // as a floor of the tower.
 namespace flow {
 

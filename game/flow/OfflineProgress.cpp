@@ -46,6 +46,15 @@ bool CanGoToHall() {
   return isInDungeon && !isInLesson && hero.IsInOrdinaryRoom() && !hero.IsBetweenRooms();
 }
 
+// Lessons in the hall wait until the player has read the report.
+void NotifyTutorial() {
+  const bool isInHall = App::FSM().CurrentState() == app::State::Menu && HasHall();
+  if (!isInHall) return;
+  auto& gui = app::Session<ui::GuiManager>();
+  const bool hasReport = unseenReport->has_value() || gui.GetWindow<ui::OfflineProgressWindow>().IsOpen();
+  gui.ReportAction(hasReport ? app::actions::OfflineReportDue : app::actions::NoOfflineReport);
+}
+
 // The player has resumed a paused game. If there will be a report, they are taken from the dungeon to the hall, which
 // grants the progress while it opens. Everywhere else, they get the progress where they are, and read the report when
 // they go to the hall.
@@ -75,21 +84,15 @@ void BeginTimeAway() {
   if (auto* offline = app::FindInSession<model::OfflineMode>()) offline->StartTimeAway();
 }
 
-bool GrantOfflineProgress() {
+void GrantOfflineProgress() {
   const bool wasLongAway = OfflineMode().WasLongAway();  // ask now, because `ApplyOfflineResult` ends the time away
-  const bool getsReport = wasLongAway && HasHall();
-  const bool hasReport = getsReport || unseenReport->has_value();
-  const bool isInHall = App::FSM().CurrentState() == app::State::Menu;
-  // The tutorial has to know this before the hero gets a new level, which may bring a lesson.
-  if (hasReport && isInHall) app::Session<ui::GuiManager>().ReportAction(app::actions::OfflineReportDue);
-
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(app::Session<combat::HeroStats>().LootRecipient());
   if (wasLongAway) App::SavedGame().ForceSave();
-  if (getsReport) {
+  if (wasLongAway && HasHall()) {
     if (unseenReport->has_value()) result.Add(std::move(**unseenReport));
     *unseenReport = std::move(result);
   }
-  return hasReport;
+  NotifyTutorial();
 }
 
 bool ShowOfflineReport() {

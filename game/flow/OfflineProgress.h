@@ -11,8 +11,8 @@ void InitOfflineProgress();
 void BeginTimeAway();
 
 // Gives the hero what they have won since the player left, unless that has already been done. The hall calls this when
-// it opens. Returns whether there is a report to read.
-bool GrantOfflineProgress();
+// it opens.
+void GrantOfflineProgress();
 
 // The hall calls this when it has time for the report. Returns false if there is none.
 bool ShowOfflineReport();

@@ -99,7 +99,7 @@ void SelectHero() {
     MakeStartHero(App::SavedGame().Account(), tables, start);
   else  // the option only counts once, because the player may choose another hero before the next restart
     ChooseHero(App::SavedGame().Account(), tables, std::exchange(start.hero, {}));
-  if (auto fight = RequestedFight(tables, start)) App::Game().customLocation = std::move(fight);
+  if (auto fight = RequestedFight(tables, start)) App::Game().nextLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::RunLoot>().lootRules.SetLevel(App::SavedGame().Hero().Level());
   App::Game().Listen(App::SavedGame().Hero().onDeed, HandleDeed);

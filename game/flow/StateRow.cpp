@@ -22,10 +22,11 @@ class RowState : public app::Flow::Behaviour {
     for (const StateRow* row : lineage | std::views::reverse) {
       if (row->enter) row->enter();
     }
-    const bool isStillCurrent = Parent().CurrentState() == own.state;  // `enter` may have led to another state
-    if (own.routine && isStillCurrent) routine.emplace(own.routine(host));
-    if (!own.then) return {};
-    return own.then->Resolve();
+    if (Parent().CurrentState() != own.state) return {};  // `enter` has led to another state
+    const app::State next = own.then ? own.then->Resolve() : own.state;
+    if (next != own.state) return next;
+    if (own.routine) routine.emplace(own.routine(host));
+    return {};
   }
 
   void Exit(app::State) override {

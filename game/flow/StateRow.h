@@ -37,7 +37,8 @@ struct StateRow {
   void (*enter)() = nullptr;
   engine::Routine (*routine)(engine::Component& host) = nullptr;  // stopped when the state is left
   void (*exit)() = nullptr;
-  std::optional<Next> then{};  // the state to go on to as soon as this one has been entered
+  // The state to go on to as soon as this one has been entered. If it is this one, `routine` starts.
+  std::optional<Next> then{};
 };
 
 // `rows` must outlive the state machine. `host` runs the states' routines.

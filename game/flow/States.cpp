@@ -160,7 +160,7 @@ void CloseWindows() {
 //   music         starts when the state begins; without it, the music goes on
 //   enter, exit   called when the state begins and ends
 //   routine       runs during the state
-//   then          the state that follows immediately, without an event
+//   then          the state that follows immediately, without an event; the same one if the player stays
 //
 // What several states have in common is in their `base`, which may have a base itself. For example, `Shop` is based on
 // `Screen`, and that on `Session`:
@@ -263,7 +263,8 @@ const std::vector<StateRow> stateRows = {
     // The hall and the screens around it
     {.state = State::Menu,
      .base = &bases::Screen,
-     .transitions = {{Event::Back, CloseWindowsInHall},  // and stay there
+     .transitions = {{Event::TermsAccepted, StayInHallIfOpen},
+                     {Event::Back, CloseWindowsInHall},  // and stay there
                      {Event::ShowCraft, State::Craft},
                      {Event::ShowTower, State::Tower},
                      {Event::ShowMaze, State::Maze},
@@ -271,7 +272,8 @@ const std::vector<StateRow> stateRows = {
                      {Event::ShowArena, State::Arena},
                      {Event::ShowWheel, State::Wheel}},
      .enter = ShowHall,
-     .routine = ShowNews},
+     .routine = ShowNews,
+     .then = StayInHallIfOpen},
     {.state = State::Equipment, .base = &bases::Screen, .enter = ShowScreen<ui::EquipmentScreen>},
     {.state = State::Inventory, .base = &bases::Screen, .enter = ShowScreen<ui::InventoryScreen>},
     {.state = State::Skills, .base = &bases::Screen, .enter = ShowScreen<ui::SkillsScreen>},

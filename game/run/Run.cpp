@@ -71,7 +71,7 @@ void Run::Init(const RunContext& newContext) {
   heroRoom = std::make_unique<HeroRoom>(*context, Owner().Get<creatures::NavData>());
 
   Room& start = PlaceFirstRooms();
-  game.BeginFight();
+  game.fight.Begin(game.Location()->fightTime);
   SpawnHero(start);
   lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
   CreateBossLight();

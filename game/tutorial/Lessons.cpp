@@ -16,7 +16,7 @@ static std::vector<Step> Start() {
   return {
       {.id = loading,
        .transitions = {{Opened("CharacterSelection"), greet},
-                       {NoOfflineProgress, interruptedStep},
+                       {NoOfflineReport, interruptedStep},
                        {Closed("OfflineProgress"), interruptedStep},
                        {InDungeon, interruptedStep}}},
       {.id = greet, .text = "greetings", .transitions = {{InDungeon, waitForLevel2}}},

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
@@ -19,7 +18,6 @@
 namespace tutorial {
 
 using app::App;
-using app::Feature;
 
 Tutorial::Tutorial(app::Gates& gates, model::SavedGame& savedGame) : gates(gates), savedGame(savedGame) {
   SetLevels(gates, steps);  // shown on locked buttons
@@ -46,7 +44,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
     if (CurrentStep().effect == Effect::GiveCraftingMaterials) Apply(Effect::GiveCraftingMaterials);
   });
   // By now, the hero has the reward, and the result has replaced the run.
-  manager.Listen(App::Game().fight.onEnded, [this](const config::Location&, app::FightEnd end) {
+  manager.Listen(App::Game().fight.onEnded, [this](app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle(events::FightWon);
   });
   manager.Listen(app::Session<world::RoomItemEvents>().onOpened, [this](const world::RoomItem& item) {
@@ -69,15 +67,6 @@ void Tutorial::Attach(ui::GuiManager& manager) {
 
 void Tutorial::OnControlPressed() {
   course.Handle(events::Pressed);
-}
-
-bool Tutorial::TryGoToBattle() {
-  const bool isHallLocked = !gates.IsOpen(Feature::Hall);
-  if (isHallLocked) {
-    gui->CloseAll();
-    App::FSM().Event(app::Event::GoIntoBattle);
-  }
-  return isHallLocked;
 }
 
 // What the course needs

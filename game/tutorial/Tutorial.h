@@ -40,10 +40,6 @@ class Tutorial : private TutorialContext {
   engine::Event<> onStep;
   std::string CurrentScreen() const override;
 
-  // Call this when the player has come to the hall. If it is still locked, it sends them back into battle, and returns
-  // true.
-  bool TryGoToBattle();
-
  private:
   // What happens in the game
   void Attach(ui::GuiManager& manager);

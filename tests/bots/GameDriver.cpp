@@ -196,7 +196,7 @@ config::Location& GameDriver::CustomDungeon() {
   });
   const int dungeon = options.start.dungeon.value_or(1) - 1;
   customDungeon = std::make_shared<config::Location>(app::App::Service<config::Tables>().dungeons.At(dungeon));
-  app::App::Game().customLocation = customDungeon;
+  app::App::Game().nextLocation = customDungeon;
   return *customDungeon;
 }
 

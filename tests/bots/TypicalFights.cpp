@@ -213,7 +213,7 @@ void TypicalFights::Enter(std::shared_ptr<const config::Location> location) {
   // The experience from earlier fights would raise the hero's level.
   const auto& levels = app::App::Service<config::Tables>().levelingExperience;
   app::App::SavedGame().Hero().OverrideExperience(static_cast<int>(levels.At(level)));
-  app::App::Game().customLocation = std::move(location);
+  app::App::Game().nextLocation = std::move(location);
   app::App::FSM().Event(app::Event::LoadLocation);
   game.EnterLocation();
 }

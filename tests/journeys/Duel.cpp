@@ -46,7 +46,7 @@ TEST_F(Duel, VictoryLeadsBackToTheArena) {
   TakeScreenshots("duel-victory");
   Tap("VictoryWindow/Content/Buttons/Back");
   WaitForState("ArenaState");
-  EXPECT_EQ(app::App::Game().customLocation, nullptr) << "the next battle is in the dungeon";
+  EXPECT_EQ(app::App::Game().nextLocation, nullptr) << "the next battle is in the dungeon";
   Play(1);
   TakeScreenshots("duel-back");
 }

@@ -9,6 +9,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/run/Run.h"
 #include "game/tutorial/StepIds.h"
+#include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
 using InterruptedTutorial = TutorialJourney;
@@ -59,6 +60,10 @@ TEST_F(InterruptedTutorial, OfflineReportComesBeforeTheNextLesson) {
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
   engine::Application::Pause(false);
+  WaitFor("OfflineProgressWindow/Content/Confirm");
+  engine::Application::Pause(true);  // so briefly that there is no other report
+  engine::Application::Pause(false);
+  Play(1);
   for (const char* window : {"OfflineProgressWindow", "LevelUpWindow"}) {
     const std::string button = fmt::format("{}/Content/Confirm", window);
     WaitFor(button);
@@ -103,4 +108,20 @@ TEST_F(InterruptedTutorial, LevelGainedOfflineIsAnnouncedInTheDungeonBeforeTheHa
   Tap("LevelUpWindow/Content/Confirm");
   Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().id.name, "SkillUpgrading.PressEquipButtonForSkillUpgrade");
+}
+
+// They do this in the hall, which is still locked, so they must get from there to the dungeon.
+TEST_F(InterruptedTutorial, NewPlayersAcceptChangedTermsBeforeAnythingElse) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("SkillUpgrading.AwaitingLevel5Ingame");
+  Quit();
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(10));
+  Restart();
+  AcceptLegalDocuments(false);
+  WaitFor("GDPRWindow/Content/Accept");
+  Play(2);
+  EXPECT_EQ(TopWindow()->WindowName(), "GDPRWindow") << "the hero has a new level, but the player learns of it later";
+  Tap("GDPRWindow/Content/Accept");
+  WaitForState("GameState");
+  WaitFor("LevelUpWindow/Content/Confirm");
 }

@@ -25,7 +25,7 @@ struct Loading : NormalStart {
   void GoTo(Theme theme) {
     auto location = std::make_shared<config::Location>();
     location->theme = theme;
-    app::App::Game().customLocation = location;
+    app::App::Game().nextLocation = location;
     app::App::FSM().ChangeState(app::State::LocationLoading);
   }
 };

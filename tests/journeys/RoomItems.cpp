@@ -194,7 +194,7 @@ TEST_F(RoomItems, LootIsCollectedOnceAtTheEndOfARun) {
   const model::Hero& hero = app::App::SavedGame().Hero();
   const int gold = hero.Gold();
   run::LootDrop::Drop({model::GoldLoot(50), model::ScrollLoot(1)}, {});
-  app::App::Game().customLocation = std::make_shared<config::Location>();  // the player begins a fight elsewhere
+  app::App::Game().nextLocation = std::make_shared<config::Location>();  // the player begins a fight elsewhere
   flow::EndRun();
   for (const double secondsLater : {0, 5}) {  // by then, the hero would have received it anyway
     Play(secondsLater);

@@ -101,7 +101,7 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   WaitForState("TowerState");
   EXPECT_EQ(ClearedFloors(), 13);
   EXPECT_EQ(counted, 2);
-  EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
+  EXPECT_EQ(app::App::Game().nextLocation, nullptr) << "the next battle is in the dungeon";
 }
 
 TEST_F(Tower, ResettingTheTowerCostsAToken) {

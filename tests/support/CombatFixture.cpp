@@ -12,7 +12,7 @@ using engine::Vector3;
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
   game.services.AddUnowned<creatures::HeroBody>(hero);
-  game.customLocation = std::make_shared<config::Location>();
+  game.SetLocation(std::make_shared<config::Location>());
   Enter(hero, {}, {{config::ParameterEnum::DamagePerSecond, 10}});
 }
 

@@ -95,7 +95,7 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
   AttackLog attacks;
   int ends = 0;
   app::Fight& fight = app::App::Game().fight;
-  const auto winning = fight.onEnded.Connect([&](const config::Location&, app::FightEnd) { ++ends; });
+  const auto winning = fight.onEnded.Connect([&](app::FightEnd) { ++ends; });
   const auto losing = fight.onHeroDied.Connect([&] { ++ends; });
   while (app::App::FSM().StateName() == "GameState") {
     bot.Update();

@@ -9,6 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
+#include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/model/account/Account.h"
 #include "game/model/account/SavedGame.h"
@@ -21,9 +22,9 @@ namespace runs {
 namespace {
 
 bool IsFightingBoss() {
-  const app::Game& game = app::App::Game();
   const auto* hero = app::FindInSession<creatures::HeroBody>();
-  if (game.customLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
+  if (!hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
+  if (app::App::Game().Location()->mode != config::Mode::Dungeons) return false;
   return hero->IsAlive() && app::Session<run::Run>().IsBossAlive();
 }
 

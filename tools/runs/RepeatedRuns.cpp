@@ -90,7 +90,7 @@ std::string PlayModesRepeatedly(int fights) {
     if (fight % static_cast<int>(std::size(kinds)) == 1) memoryCheck.Check(fight);  // only those in the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().customLocation = flow::RequestedFight(app::App::Service<config::Tables>(), next);
+    app::App::Game().nextLocation = flow::RequestedFight(app::App::Service<config::Tables>(), next);
     app::App::FSM().Event(app::Event::LoadLocation);
   }
   return memoryCheck.report;

@@ -28,7 +28,7 @@ using ui::Tables;
 namespace {
 
 void Load(std::shared_ptr<const Location> custom) {
-  App::Game().customLocation = std::move(custom);
+  App::Game().nextLocation = std::move(custom);
   App::FSM().Event(app::Event::LoadLocation);
 }
 

@@ -9,11 +9,10 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "game/app/App.h"
+#include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/Templates.h"
-#include "game/config/Locations.h"
-#include "game/config/Tables.h"
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/model/account/SavedGame.h"
 #include "game/presentation/RarityLook.h"
@@ -88,10 +87,8 @@ void LootDrop::Give(model::LootPiece& loot, const char* reason) {
   if (loot.kind == Kinds::Scroll) {
     // Before their first boss, heroes open the portal with experience instead.
     if (App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience)) return;
-    // When this one dropped, the last one that the hero needed may still have been on its way. By now, the player may
-    // have chosen another fight, so `Game::Location` doesn't know how many they need.
-    const model::Hero& hero = App::SavedGame().Hero();
-    if (!NeedsScrolls(hero, App::Service<config::Tables>().dungeons.At(hero.CurrentDungeon()))) return;
+    // When this one dropped, the last one that the hero needed may still have been on its way.
+    if (!NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
   }
   loot.PickUp(App::SavedGame().Account(), reason);
 }

@@ -1,6 +1,6 @@
 #include "game/app/Fight.h"
 
-#include "game/config/Locations.h"
+#include "engine/core/Enumeration.h"
 #include "tests/support/TestWorld.h"
 
 using app::Fight;
@@ -10,9 +10,8 @@ namespace {
 std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
   Fight fight;
   std::string ends;
-  const auto connection =
-      fight.onEnded.Connect([&](const config::Location&, app::FightEnd end) { ends += engine::NameOf(end); });
-  fight.Begin(std::make_shared<config::Location>());
+  const auto connection = fight.onEnded.Connect([&](app::FightEnd end) { ends += engine::NameOf(end); });
+  fight.Begin(0);
   for (const auto event : events) (fight.*event)();
   return ends;
 }
@@ -33,11 +32,9 @@ TEST(FightTest, FightContinuesAfterAResurrection) {
 TEST(FightTest, ClockStopsWhileTheHeroIsDeadAndWhenTheFightEnds) {
   TestWorld world;
   Fight fight;
-  const auto location = std::make_shared<config::Location>();
-  fight.Begin(location);
+  fight.Begin(0);
   EXPECT_FALSE(fight.TimeLeft()) << "this fight has no time limit";
-  location->fightTime = 30;
-  fight.Begin(location);
+  fight.Begin(30);
   world.Seconds(10);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
   fight.HeroDied();

@@ -14,7 +14,8 @@ using flow::StateRow;
 namespace {
 
 // The states and events of a small house, under the names that the game has for its own
-constexpr State house = State::Menu, hall = State::Shop, doorstep = State::Maze, street = State::Game;
+constexpr State house = State::Menu, hall = State::Shop, doorstep = State::Maze, street = State::Game,
+                bed = State::Tower;
 constexpr Event ring = Event::ShowHall, leave = Event::GoIntoBattle, lock = Event::Back;
 
 std::string steps;
@@ -45,6 +46,7 @@ const std::vector<StateRow> rows = {
      .exit = [] { steps += "hall! "; }},
     {.state = doorstep, .base = &houseRow, .enter = [] { testMachine->Event(leave); }, .routine = Yawn},
     {.state = street, .music = [] { steps += "drum "; }, .then = hall},
+    {.state = bed, .enter = [] { steps += "bed "; }, .routine = Yawn, .then = bed},
 };
 
 struct StateRowTest : testing::Test {
@@ -95,6 +97,12 @@ TEST_F(StateRowTest, RoutineEndsWithItsState) {
     world.Frames(3);
     EXPECT_EQ(steps, "") << foundation::StateName(left);
   }
+}
+
+TEST_F(StateRowTest, StateFollowedByItselfGoesOn) {
+  machine->ChangeState(bed);
+  world.Frames(3);
+  EXPECT_EQ(steps, "bed yawn ");
 }
 
 // So every transition leads somewhere.

@@ -33,7 +33,7 @@ class Dungeon : public TestWorld {
     RegisterComponents();
     auto location = std::make_shared<config::Location>();
     location->interactives[config::InteractiveType::Chest] = 0.5f;  // at each place; otherwise there is an obstacle
-    game.customLocation = location;
+    game.SetLocation(location);
     StartTestSession(game);
     game.Seed(1);
     game.services.AddUnowned<creatures::HeroBody>(hero);

@@ -186,8 +186,7 @@ struct Game : tutorial::TutorialContext {
   // Like `RunScreens`, this doesn't disturb players who have to press a certain control, or to read a report.
   void AnnounceLevel() {
     const bool isDead = s.place == Place::Dead || s.place >= Place::Lost;
-    const bool isPassingThrough = s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course);
-    const bool canAnnounce = MayBeInterrupted() && !isDead && !isPassingThrough;
+    const bool canAnnounce = MayBeInterrupted() && !isDead;
     if (!canAnnounce || !HasRoomForWindow() || s.seenLevel == s.level) return;
     s.seenLevel = s.level;
     Open(Window::LevelUp);
@@ -217,7 +216,7 @@ struct Game : tutorial::TutorialContext {
     s.isTargetHidden = false;
     course.Handle(VisibleScreen());
     if (s.place == Place::MainMenu && !IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
-    if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
+    if (s.place == Place::MainMenu) course.Handle(NoOfflineReport);
   }
   // It waits until the player is in the hall, and no window is open there.
   void OpenReportIfDue() {
@@ -234,7 +233,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway && CanReachLevel()) ++s.level;
     if (!IsOpen<Feature::Hall>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
-    course.Handle(NoOfflineProgress);
+    course.Handle(NoOfflineReport);
   }
   bool CanDie() const { return !tutorial::IsHeroSafe(course.CurrentStep()); }
 

@@ -151,7 +151,7 @@ void ArenaScreen::Fight() {
     Gui().ShowPopup<ArenaTokensWindow>(Token::Fight, [this] { Fight(); });
     return;
   }
-  App::Game().customLocation = TheArena().Begin(chosen);
+  App::Game().nextLocation = TheArena().Begin(chosen);
   App::FSM().Event(app::Event::NextFight);
 }
 

@@ -145,7 +145,7 @@ void InvasionPortalsScreen::FightEscaped(int boss) {
 }
 
 void InvasionPortalsScreen::Begin(int boss) {
-  App::Game().customLocation = Portals().PrepareFight(boss);
+  App::Game().nextLocation = Portals().PrepareFight(boss);
   App::FSM().Event(app::Event::NextFight);
 }
 

@@ -95,7 +95,7 @@ void MazeScreen::Refresh() {
 }
 
 void MazeScreen::Fight() {
-  App::Game().customLocation = std::make_shared<config::MazeLocation>(MazeBoss(Chosen()), Chosen());
+  App::Game().nextLocation = std::make_shared<config::MazeLocation>(MazeBoss(Chosen()), Chosen());
   App::FSM().Event(app::Event::NextFight);
 }
 

@@ -4,8 +4,6 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/app/States.h"
-#include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingQueue.h"
 #include "game/model/account/SavedGame.h"
 #include "game/ui/common/Hero.h"
@@ -41,15 +39,12 @@ void RunScreens::OnUpdate() {
 bool RunScreens::MustAnnounceLevel() const {
   if (loading::LoadingQueue::Instance().IsLoading() || Hero().UnseenLevels() <= 0) return false;
   if (IsAskedToQuit(Gui())) return false;
-  const auto& gates = app::App::Service<app::Gates>();
-  const bool isInLesson = !gates.IsOpen(app::Feature::Interruptions);
-  // Until new players can use the hall, they are sent from there to the dungeon.
-  const bool isPassingThrough = app::App::FSM().CurrentState() == app::State::Menu && !gates.IsOpen(app::Feature::Hall);
+  const bool isInLesson = !app::App::Service<app::Gates>().IsOpen(app::Feature::Interruptions);
   // Players want to see the boss fall. And monsters may still burn to death after the hero has died: the popup would
   // then cover the result.
   const app::Fight& fight = app::App::Game().fight;
   const bool isFightEnding = fight.IsHeroDead() || (fight.IsWon() && hud->Owner().Active());
-  return !isInLesson && !isPassingThrough && !isFightEnding;
+  return !isInLesson && !isFightEnding;
 }
 
 // Saves first, so that the player can't lose a level that was already announced.

@@ -1,7 +1,10 @@
 #include "game/ui/screens/settings/GDPRWindow.h"
 
 #include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/config/TaskRecords.h"
+#include "game/foundation/StateMachine.h"
 #include "game/ui/common/Leaving.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
@@ -29,6 +32,7 @@ void GDPRWindow::OnAcceptClick() {
   werePrivacyPolicySeen.Set(true);
   foundation::SavePreferences();
   Close();
+  app::App::FSM().Event(app::Event::TermsAccepted);
 }
 
 void GDPRWindow::Leave() {

@@ -397,7 +397,7 @@ TEST_F(HeroBodyTest, HeroKeepsTheDistanceEvenWithTheBackToAWall) {
 }
 
 TEST_F(HeroBodyTest, HeroLosesNoLifeAfterTheVictory) {
-  game.BeginFight();
+  game.fight.Begin(0);
   hero.ChangeHealth(-10);
   game.fight.Win();
   hero.ChangeHealth(-10);  // still burning

@@ -22,7 +22,7 @@ using State = GameSounds::State;
 struct GameSoundsTest : testing::Test, CombatFixture {
   GameSoundsTest() {
     app::App::SetGame(game);
-    game.customLocation = location;
+    game.SetLocation(location);
     audio.onPlayed = [this](const std::string& sound) { played.push_back(sound); };
     loader.LoadCommonSoundHandlers(config::PlayerClass::Dwarf);
     loader.LoadThemeSoundHandler(config::Theme::Catacomb);
