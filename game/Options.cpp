@@ -142,8 +142,6 @@ Options ReadOptions(std::span<const char* const> arguments) {
   const bool isEndless = !options.frames && !options.seconds;
   if (options.start.emptyDungeon && !options.picture.empty() && isEndless)
     options.offscreen = options.start.quitAfterPicture = true;
-  // Offscreen runs always begin on the same day. In the player's own save, each would bring the gifts of a new day.
-  if (options.offscreen) options.data = options.DataFolder() / "offscreen";
   // The pages with all controls open over a dungeon. A normal start may lead to the Hall or the choice of a hero.
   if (options.controls && !options.start.StartsInFight()) options.start.dungeon = 1;
   return options;

@@ -33,11 +33,6 @@ TEST(OptionsTest, PicturesOfEmptyDungeonsAreTakenOffscreen) {
       << "the player wants to see these 9 seconds";
 }
 
-TEST(OptionsTest, OffscreenRunsDontTouchThePlayersSave) {
-  EXPECT_NE(Read({"--offscreen"}).DataFolder(), Read({}).DataFolder());
-  EXPECT_NE(Read({"--offscreen", "--data", "here"}).DataFolder(), Read({"--data", "here"}).DataFolder());
-}
-
 TEST(OptionsTest, ControlPagesOpenOverADungeon) {
   EXPECT_EQ(Read({"--controls"}).start.dungeon, 1);
   EXPECT_FALSE(Read({"--controls", "--tower", "3"}).start.dungeon) << "the pages open over the tower";

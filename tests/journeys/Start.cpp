@@ -40,4 +40,5 @@ TEST(StartWithoutTexts, GameExitsAndNamesTheMissingFile) {
   EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 1);
   EXPECT_EQ(engine::Files(copy.path).Read("output"),
             fmt::format("ERROR: {}/terms/English is missing\n", content.string()));
+  EXPECT_FALSE(exists(copy.path / "data")) << "offscreen runs save nothing";
 }
