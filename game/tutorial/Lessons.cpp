@@ -53,8 +53,10 @@ std::vector<Step> AllSteps() {
         lessons::Crafting(), lessons::Maze(), lessons::Socketing(), lessons::Tower(), End()})
     steps.insert(steps.end(), part.begin(), part.end());
   // After a long pause, the player gets a report, too. It comes first, because the hero may have reached the level of
-  // the next lesson meanwhile.
-  for (Step& step : steps) step.transitions.push_back({OfflineReportDue, loading});
+  // the next lesson meanwhile. But if the pause was in the middle of a lesson, that is finished first.
+  for (Step& step : steps) {
+    if (!step.isDark) step.transitions.push_back({OfflineReportDue, loading});
+  }
   return steps;
 }
 

@@ -12,6 +12,7 @@
 #include "game/creatures/hero/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/InvasionPortals.h"
+#include "game/model/save/Save.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Advertisements.h"
@@ -80,6 +81,8 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       app::Session<model::DailyQuests>().ClaimReward(TaskIDs::SignIn);
       Hero().SetExperience(app::App::Service<config::Tables>().levelingExperience.At(30) + 1);
     }
+    const engine::DateTime yearsAgo = wednesday - std::chrono::days(1400);
+    app::App::SavedGame().Account().Record().firstAllowance = yearsAgo;  // so the player can pay for everything
   }
   static void TearDownTestSuite() { accountFolder.reset(); }
 
@@ -260,7 +263,6 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   template <class Product>
   void Buy(const Product& product) {
     auto& store = app::App::Service<services::LocalStore>();
-    store.allowance = 1000;
     store.ask = nullptr;
     auto& shop = app::Session<shop::Shop>();
     shop.purchases.PauseDelivery();

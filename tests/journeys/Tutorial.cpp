@@ -194,9 +194,9 @@ TEST_F(Tutorial, ShopLessonGivesItsPriceOnce) {
           if (reason.name.starts_with("tutorial_shop")) given += amount;
         });
   };
-  bot.PlayUntilStep("Shop.PressShopButton");
-  EXPECT_EQ(given, 0) << "the player could still spend it elsewhere, and would get it again";
   bot.PlayUntilStep("Shop.SelectShopItemCard");
+  EXPECT_EQ(given, 0) << "the player could still spend it elsewhere, and would get it again";
+  bot.PlayUntilStep("Shop.ClosePopup");
   EXPECT_EQ(given, app::Session<shop::Shop>().market.GetProducts().front().LowestPrice());
 
   given = 0;
