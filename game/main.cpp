@@ -1,10 +1,8 @@
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <optional>
-#include <stdexcept>
 
+#include "engine/data/TempFolder.h"
 #include "engine/input/Application.h"
 #include "game/Program.h"
 #include "game/devtools/CrashReport.h"
@@ -17,24 +15,6 @@ static void Report(const Options& options, const char* error) {
   if (!options.offscreen) engine::Application::ShowErrorMessage(error);
 }
 
-// The data folder of an offscreen run, which always begins a new game. Its clock always begins on the same day: if such
-// runs continued a save, each would bring the gifts of a new day.
-class TemporaryFolder {
- public:
-  TemporaryFolder() {
-    std::string name = std::filesystem::temp_directory_path() / "buried_king_XXXXXX";
-    if (!mkdtemp(name.data())) throw std::runtime_error("Can't create a folder for temporary files");
-    path = name;
-  }
-  TemporaryFolder(const TemporaryFolder&) = delete;
-  ~TemporaryFolder() {
-    std::error_code ignored;
-    std::filesystem::remove_all(path, ignored);
-  }
-
-  std::filesystem::path path;
-};
-
 // Treats a closed terminal like SIGTERM. SDL handles that, so the game saves before it quits.
 static void QuitWithTerminal() {
   const auto previous = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
@@ -45,13 +25,14 @@ int main(int count, char** arguments) {
   std::signal(SIGPIPE, SIG_IGN);  // a program that reads our output may exit before the game does
   QuitWithTerminal();
   Options options;
-  std::optional<TemporaryFolder> temporary;
+  std::optional<engine::TempFolder> temporary;
   try {
     options = ReadOptions({arguments + 1, arguments + count});
     if (!options.answer.empty()) {
       std::fputs(options.answer.c_str(), stdout);
       return 0;
     }
+    // Offscreen runs always begin on the same day. If they continued a save, each would bring the gifts of a new day.
     if (options.offscreen) options.data = temporary.emplace().path;
     devtools::ReportCrashes(options.DataFolder());
     Program(options).Run();

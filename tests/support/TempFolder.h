@@ -1,17 +1,4 @@
 #pragma once
-#include <cstdlib>
-#include <filesystem>
-#include <string>
+#include "engine/data/TempFolder.h"
 
-// A temporary folder that is deleted with this object.
-struct TempFolder {
-  TempFolder() {
-    std::string name = (std::filesystem::temp_directory_path() / "buried_king_XXXXXX").string();
-    if (!mkdtemp(name.data())) throw std::runtime_error("Can't create " + name);
-    path = name;
-  }
-  TempFolder(const TempFolder&) = delete;
-  ~TempFolder() { std::filesystem::remove_all(path); }
-
-  std::filesystem::path path;
-};
+using engine::TempFolder;
