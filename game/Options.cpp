@@ -89,7 +89,7 @@ const Option knownOptions[] = {
      [](std::string_view text, Options& options) { options.picture = text; }},
     {"--sound FILE", "a file", "record the sound to a WAV file; only with --offscreen",
      [](std::string_view text, Options& options) { options.sound = text; }},
-    {"--seed N", "a whole number from -2147483648 to 2147483647", "set the random seed",
+    {"--seed N", "a whole number from -2147483648 to 2147483647", "set the random seed; only with --offscreen",
      [](std::string_view text, Options& options) { options.seed = engine::ReadText<int>(text); }},
     {"--theme THEME", "one of " + ThemeNames(), "walk through an empty dungeon",
      [](std::string_view text, Options& options) { options.start.emptyDungeon = ReadTheme(text); }},

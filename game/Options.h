@@ -13,10 +13,10 @@ struct Options {
   std::optional<int> frames;      // quit after this many
   std::optional<double> seconds;  // quit after this many, even if the game is paused
   std::filesystem::path picture;  // where to save the last frame
-  std::optional<int> seed;
-  std::filesystem::path data;   // folder for settings and saves; empty: see `DataFolder`
-  std::filesystem::path sound;  // WAV file to record the sound to; offscreen only
-  std::string server;           // address of the game server; empty: the one in services.xml
+  int seed = 1;                   // offscreen only; otherwise, players could choose their luck
+  std::filesystem::path data;     // folder for settings and saves; empty: see `DataFolder`
+  std::filesystem::path sound;    // WAV file to record the sound to; offscreen only
+  std::string server;             // address of the game server; empty: the one in services.xml
   app::StartOptions start;
   std::string answer;  // the text that --help or --version asked for; if it isn't empty, print it instead of playing
 

@@ -72,7 +72,7 @@ Program::Program(const Options& options)
       world(options.offscreen),
       audio(engine::ContentFolder(), OutputFor(options)),
       assets({engine::ContentFolder(), engine::BuiltContentFolder()}) {
-  engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
+  engine::Random::Seed(options.offscreen ? options.seed : ClockSeed());
   engine::SetLanguage(presentation::BuiltInTexts());
   RegisterComponents();
   assets.AddFormat("rooms", ".room", world::ReadRoomTemplate);

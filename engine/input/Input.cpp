@@ -67,9 +67,10 @@ bool Devices::Apply(const Report& report) {
   return true;
 }
 
-// Without a player, something that was put on the keyboard goes on typing, and the mouse may still tremble.
+// Without a player, something that was put on the keyboard goes on typing, the mouse may still tremble, and its wheel
+// may turn.
 bool IsByPlayer(const Report& report) {
-  return report.kind == Report::Kind::Press || report.kind == Report::Kind::Wheel;
+  return report.kind == Report::Kind::Press;
 }
 
 }  // namespace

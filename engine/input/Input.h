@@ -40,8 +40,7 @@ class Input {
   static bool PointerReleased();
   static float Wheel();  // notches; positive is away from the player
 
-  // True if the player has pressed or released something in this frame, or turned the wheel. Only then is it certain
-  // that they are there.
+  // True if the player has pressed or released something in this frame. Only then is it certain that they are there.
   static bool IsUsed();
 
   // Input reported by the devices, or by a script.

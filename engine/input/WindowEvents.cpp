@@ -59,12 +59,10 @@ void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
 
 // The game also pauses if players do nothing for a long time. Then they return without changing windows, and press
 // anything to go on. That press has no other effect. A held key doesn't count, because something may lie on it.
-bool EndsPause(const Window& window, const SDL_Event& event) {
+bool EndsPause(const SDL_Event& event) {
   const bool isNewKey = event.type == SDL_KEYDOWN && !event.key.repeat;
-  const bool isPress = isNewKey || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
-  // The mouse wheel may also turn over the window while another one has the focus.
-  const bool hasFocus = SDL_GetWindowFlags(window.Handle()) & SDL_WINDOW_INPUT_FOCUS;
-  return isPress && hasFocus && Application::IsPaused();
+  const bool isPress = isNewKey || event.type == SDL_MOUSEBUTTONDOWN;
+  return isPress && Application::IsPaused();
 }
 
 }  // namespace
@@ -72,7 +70,7 @@ bool EndsPause(const Window& window, const SDL_Event& event) {
 bool ReadWindowEvents(Window& window) {
   bool hadWindowEvent = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
-    if (EndsPause(window, event)) {
+    if (EndsPause(event)) {
       Application::Pause(false);
       continue;
     }

@@ -99,12 +99,13 @@ void UpdateBeginnerScrolls(model::Hero& hero, const config::Location& location) 
 
 // Loot
 
-void DropBossLoot(const BaseMonster& boss, bool isTutorialBoss) {
+void DropBossLoot(model::Hero& hero, const BaseMonster& boss, bool isTutorialBoss) {
   auto& runLoot = app::Session<model::RunLoot>();
   const model::LootRecipient recipient = app::Session<combat::HeroStats>().LootRecipient();
   model::Loot& loot = runLoot.victoryReward.loot;  // the victory screen shows it, and also what was sold of it
-  loot = isTutorialBoss ? runLoot.lootRules.GetLootFirstBoss(recipient)
-                        : runLoot.lootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient);
+  loot = isTutorialBoss
+             ? runLoot.lootRules.GetLootFirstBoss(recipient)
+             : runLoot.lootRules.GetDungeonBossLoot(*boss.Game().Location(), recipient, hero.rolls.Take("boss"));
   LootDrop::GiveAndShowDrop(loot, boss.Position());
 }
 
@@ -115,10 +116,10 @@ void DropMonsterLoot(const BaseMonster& monster, bool hasScroll) {
   LootDrop::Drop(loot, monster.Position());
 }
 
-void DropLoot(const BaseMonster& monster, const KillReward& reward) {
+void DropLoot(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
   if (!reward.hasLoot) return;
   if (monster.isBoss)
-    DropBossLoot(monster, reward.isForTutorialBoss);
+    DropBossLoot(hero, monster, reward.isForTutorialBoss);
   else
     DropMonsterLoot(monster, reward.hasScroll);
 }
@@ -143,7 +144,7 @@ void RewardKill(BaseMonster& monster) {
         {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   }
   game.onKillRewarded.Raise();
-  DropLoot(monster, reward);
+  DropLoot(hero, monster, reward);
   if (reward.endsFight) game.fight.Win();
 }
 

@@ -143,7 +143,7 @@ void FinishTutorial(GameDriver& game) {
     FinishTutorial(game);
   else if (StoredAccount(engine::Settings::Current()).empty())
     game.LevelUpTo(level);
-  ExploringBot bot(game, *options.seed);
+  ExploringBot bot(game, options.seed);
   bot.fightSeconds = 20;
   while (true) bot.Play(1);
 }

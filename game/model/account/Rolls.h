@@ -9,7 +9,8 @@ namespace save {
 struct Rolls;
 }
 
-// Random numbers for whatever players pay for without knowing the result, such as improving a gem or turning the wheel.
+// Random numbers for whatever players pay or fight for without knowing the result, such as improving a gem, turning the
+// wheel or beating a boss.
 //
 // The same attempt always ends in the same way. Otherwise, players could undo bad luck, for example by going on with
 // the save of another computer. So the numbers follow from the hero, from what is attempted, and from how often the

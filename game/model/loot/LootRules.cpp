@@ -46,34 +46,35 @@ Loot LootRules::CashIn(const LootRecipient& recipient) {
 // Random gear. The order of the random numbers decides what drops, so don't change it.
 
 LootPiece LootRules::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
-  const int gearLevel = RandomLevelNear(level);
-  return MakeGear(rarity, gearLevel, recipient);
+  const int gearLevel = RandomLevelNear(level, random);
+  return MakeGear(rarity, gearLevel, recipient, random);
 }
 
-LootPiece LootRules::GetBossGear(const LootRecipient& recipient) {
+LootPiece LootRules::GetBossGear(const LootRecipient& recipient, engine::Random& roll) const {
   constexpr bool isBoss = true;
-  const int gearLevel = RandomLevelNear(recipient.level);
-  const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
-  return MakeGear(rarity, gearLevel, recipient);
+  const int gearLevel = RandomLevelNear(recipient.level, roll);
+  const RarityEnum rarity = items.GetRandomRarity(roll, isBoss);
+  return MakeGear(rarity, gearLevel, recipient, roll);
 }
 
-LootPiece LootRules::MakeGear(RarityEnum rarity, int gearLevel, const LootRecipient& recipient) {
-  const config::GearTypeEnum type = items.GetRandomGearType(random);
-  return GearLoot(items.GetRandomGear(type, rarity, gearLevel, recipient.wearer, random));
+LootPiece LootRules::MakeGear(RarityEnum rarity, int gearLevel, const LootRecipient& recipient,
+                              engine::Random& roll) const {
+  const config::GearTypeEnum type = items.GetRandomGearType(roll);
+  return GearLoot(items.GetRandomGear(type, rarity, gearLevel, recipient.wearer, roll));
 }
 
-int LootRules::RandomLevelNear(int averageLevel) {
+int LootRules::RandomLevelNear(int averageLevel, engine::Random& roll) const {
   const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
-  const int offset = foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random);
+  const int offset = foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, roll);
   return items.ClampItemLevel(averageLevel + offset);
 }
 
 // Rewards
 
 void LootRules::AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
-                                const LootRecipient& recipient) {
+                                const LootRecipient& recipient, engine::Random& roll) const {
   for (const config::RewardChestItem* chest : chests)
-    loot.push_back(LootPiece::FromItem(items.GetRewardFromChest(*chest, recipient.wearer, random)));
+    loot.push_back(LootPiece::FromItem(items.GetRewardFromChest(*chest, recipient.wearer, roll)));
 }
 
 void LootRules::AddSouls(Loot& loot, int amount) const {
@@ -81,27 +82,28 @@ void LootRules::AddSouls(Loot& loot, int amount) const {
   loot.push_back(LootPiece::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, amount)));
 }
 
-Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient) {
+Loot LootRules::GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient,
+                                   engine::Random roll) {
   Loot loot = CashIn(recipient);
   if (location.bossChests.empty())
-    loot.push_back(GetBossGear(recipient));
+    loot.push_back(GetBossGear(recipient, roll));
   else
-    AddRewardChests(loot, location.bossChests, recipient);
+    AddRewardChests(loot, location.bossChests, recipient, roll);
   AddSouls(loot, location.bossSouls);
   return CompactLoot(loot);
 }
 
-Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
+Loot LootRules::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient, engine::Random roll) {
   Loot loot = CashIn(recipient);
-  AddRewardChests(loot, boss.rewardChests, recipient);
+  AddRewardChests(loot, boss.rewardChests, recipient, roll);
   AddSouls(loot, boss.bossSouls);
   AddGold(loot, Multiplied(boss.gold, recipient.goldMultiplier));
   return CompactLoot(loot);
 }
 
-Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
+Loot LootRules::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient, engine::Random roll) {
   Loot loot = CashIn(recipient);
-  AddRewardChests(loot, floor.rewardChests, recipient);
+  AddRewardChests(loot, floor.rewardChests, recipient, roll);
   if (floor.gold > 0) AddGold(loot, Multiplied(floor.gold, recipient.goldMultiplier));
   return CompactLoot(loot);
 }
@@ -123,11 +125,12 @@ Loot LootRules::GetLootFirstBoss(const LootRecipient& recipient) {
   return loot;
 }
 
-Loot LootRules::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient) {
+Loot LootRules::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient,
+                                       engine::Random roll) {
   Loot loot;
   for (const config::ImprovedRewardChestRow* chest : rewards.chests) {
     // Heroes of low levels get nothing from some chests.
-    if (auto item = items.GetRewardFromChest(*chest, recipient.wearer, recipient.level, random))
+    if (auto item = items.GetRewardFromChest(*chest, recipient.wearer, recipient.level, roll))
       loot.push_back(LootPiece::FromItem(std::move(item)));
   }
   if (rewards.gold > 0) loot.push_back(GoldLoot(Multiplied(rewards.gold, recipient.goldMultiplier)));

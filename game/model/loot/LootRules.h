@@ -36,15 +36,17 @@ class LootRules {
   // Random gear, which doesn't cost any credit
   LootPiece GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
 
-  // Rewards that also cash in the credit. Gear of a dungeon's boss has about the hero's own level.
-  Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient);
-  Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
-  Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);
+  // Rewards that also cash in the credit. Gear of a dungeon's boss has about the hero's own level. Take the random
+  // numbers from the hero's `Rolls`, so that players can't repeat a victory until they like its reward.
+  Loot GetDungeonBossLoot(const config::Location& location, const LootRecipient& recipient, engine::Random roll);
+  Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient, engine::Random roll);
+  Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient, engine::Random roll);
   Loot GetChestLoot(const LootRecipient& recipient);  // of a chest in the dungeon
 
   // Rewards that leave the credit alone. In the tutorial, the first boss gives one piece to wear and one to sell.
   Loot GetLootFirstBoss(const LootRecipient& recipient);
-  Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient);
+  Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient,
+                              engine::Random roll);
 
   // Rewards as shown before the fight
   static ShownLoot GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient);
@@ -56,11 +58,12 @@ class LootRules {
 
  private:
   const config::DestructiblesLootRow* DestructibleGold() const;  // null before the first dungeon
-  LootPiece GetBossGear(const LootRecipient& recipient);
-  LootPiece MakeGear(config::RarityEnum rarity, int gearLevel, const LootRecipient& recipient);  // of a random type
-  int RandomLevelNear(int averageLevel);
+  LootPiece GetBossGear(const LootRecipient& recipient, engine::Random& roll) const;
+  LootPiece MakeGear(config::RarityEnum rarity, int gearLevel, const LootRecipient& recipient,
+                     engine::Random& roll) const;  // of a random type
+  int RandomLevelNear(int averageLevel, engine::Random& roll) const;
   void AddRewardChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
-                       const LootRecipient& recipient);
+                       const LootRecipient& recipient, engine::Random& roll) const;
   void AddSouls(Loot& loot, int amount) const;
 
   const config::Tables& tables;

@@ -218,7 +218,7 @@ void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& figh
   const auto& rewards = tables.invasionPortalsRewards.At(rows[std::min(record.victoryStreak, 2)]);
   ++record.victoryStreak;
   boss->status = Slayed;
-  boss->reward = loot.GetInvasionPortalsLoot(rewards, recipient);
+  boss->reward = loot.GetInvasionPortalsLoot(rewards, recipient, hero.rolls.Take("portal"));
   UnlockNext();
   Save();
 }

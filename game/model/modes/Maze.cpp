@@ -37,7 +37,7 @@ void Maze::SetLastUnlockedBossIndex(int value) {
 // A token pays for the victory, not for the fight: after a defeat the hero keeps it.
 Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
-  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
+  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient, hero.rolls.Take("maze"));
   Grant(won, account, "maze_loot");
   return won;
 }

@@ -71,7 +71,7 @@ void Tower::GoToFloor(int index) {
 // What the hero does
 
 Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const {
-  return loot.GetTowerLoot(tables.towerRewards.At(floor.id), recipient);
+  return loot.GetTowerLoot(tables.towerRewards.At(floor.id), recipient, hero.rolls.Take("tower"));
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {

@@ -31,13 +31,12 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
   EXPECT_FALSE(Input::Held(Key::Digit1) || Input::Held(Key::Digit2));
 }
 
-TEST(InputTest, EveryInputIsNoticed) {
+TEST(InputTest, OnlyPressesShowThatThePlayerIsThere) {
   TestInterface ui;
   constexpr void (*inputs[])() = {
       [] { Input::AddKey(Key::Q, true); },
       [] { Input::AddKey(Key::Q, false); },
       [] { Input::AddPress(true); },
-      [] { Input::AddWheel(1); },
   };
   for (const auto use : inputs) {
     ui.Frames();
@@ -48,6 +47,7 @@ TEST(InputTest, EveryInputIsNoticed) {
   }
   Input::AddTyped("q");
   Input::AddPointer({1, 2});
+  Input::AddWheel(1);
   ui.Frames();
   EXPECT_FALSE(Input::IsUsed()) << "a held key goes on typing, and the mouse may tremble, even if nobody is there";
 }

@@ -69,9 +69,9 @@ TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
   rules.SetLevel(10);
   config::Location location;
   location.bossSouls = 6;
-  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
+  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient, random)), "Gear 1 Souls 6 ");
   location.bossChests = {&GameTables().rewardChest.At("maze_gem_1")};
-  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient)), "Stack 3 Souls 6 ")
+  EXPECT_EQ(TextOf(rules.GetDungeonBossLoot(location, recipient, random)), "Stack 3 Souls 6 ")
       << "the chest's 3 gems instead of gear";
   EXPECT_EQ(TextOf(rules.GetChestLoot(recipient)), "Gold 100 Gear 1 ")
       << "every chest is worth 100 gold, besides its gear";
@@ -80,12 +80,12 @@ TEST_F(LootRulesTest, BossesDropGearOrGemsAndSouls) {
 TEST_F(LootRulesTest, TowerAndMazePayGoldAndTheirChests) {
   rules.SetLevel(10);
   const auto* gems = &GameTables().rewardChest.At("maze_gem_1");
-  EXPECT_EQ(TextOf(rules.GetTowerLoot({.gold = 50, .rewardChests = {gems}}, recipient)), "Stack 3 Gold 50 ");
+  EXPECT_EQ(TextOf(rules.GetTowerLoot({.gold = 50, .rewardChests = {gems}}, recipient, random)), "Stack 3 Gold 50 ");
   config::MazeBossInfo boss;
   boss.gold = 50;
   boss.bossSouls = 6;
   boss.rewardChests = {gems};
-  EXPECT_EQ(TextOf(rules.GetMazeBossLoot(boss, recipient)), "Stack 3 Souls 6 Gold 50 ");
+  EXPECT_EQ(TextOf(rules.GetMazeBossLoot(boss, recipient, random)), "Stack 3 Souls 6 Gold 50 ");
 }
 
 TEST_F(LootRulesTest, EqualLootIsCombined) {
