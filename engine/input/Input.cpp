@@ -68,9 +68,9 @@ bool Devices::Apply(const Report& report) {
 }
 
 // Without a player, something that was put on the keyboard goes on typing, the mouse may still tremble, and its wheel
-// may turn.
+// may turn. When the window loses the focus, all keys are released.
 bool IsByPlayer(const Report& report) {
-  return report.kind == Report::Kind::Press;
+  return report.kind == Report::Kind::Press && report.down;
 }
 
 }  // namespace
@@ -135,6 +135,9 @@ void Input::AddPointer(Vector2 position) {
 void Input::AddPress(bool down) {
   devices->reports.push_back({.kind = Report::Kind::Press, .key = pointerKey, .down = down});
 }
+void Input::AddSignOfLife() {
+  AddKey(Key::None, true);
+}
 void Input::AddWheel(float notches) {
   devices->reports.push_back({.kind = Report::Kind::Wheel, .wheel = notches});
 }
@@ -156,7 +159,7 @@ void Input::Advance() {
 }
 
 bool Input::Pending() {
-  return std::ranges::any_of(devices->reports, IsByPlayer);
+  return std::ranges::any_of(devices->reports, [](const Report& report) { return report.kind == Report::Kind::Press; });
 }
 
 }  // namespace engine

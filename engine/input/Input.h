@@ -40,17 +40,18 @@ class Input {
   static bool PointerReleased();
   static float Wheel();  // notches; positive is away from the player
 
-  // True if the player has pressed or released something in this frame. Only then is it certain that they are there.
+  // True if the player has pressed something in this frame. Only then is it certain that they are there.
   static bool IsUsed();
 
   // Input reported by the devices, or by a script.
   static void AddKey(Key key, bool down);
   static void AddPointer(Vector2 position);
   static void AddPress(bool down);  // of the mouse button
+  static void AddSignOfLife();      // a press that has no effect, except that `IsUsed` returns true
   static void AddWheel(float notches);
   static void AddTyped(std::string text);
   static void Advance();  // call at the start of each frame
-  static bool Pending();  // the same as IsUsed, but for input that waits for the next frame
+  static bool Pending();  // does a press or a release wait for the next frame?
 };
 
 }  // namespace engine

@@ -72,6 +72,7 @@ bool ReadWindowEvents(Window& window) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (EndsPause(event)) {
       Application::Pause(false);
+      Input::AddSignOfLife();
       continue;
     }
     switch (event.type) {

@@ -35,6 +35,7 @@ void HandleHeroDeath() {
 
   const bool areForExperience = App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience);
   if (!areForExperience) App::SavedGame().Hero().SetScrolls(0);
+  App::SavedGame().SaveInUpdate();  // or players could get the scrolls back by ending the program quickly
   App::FSM().Event(Event::PlayerDeath);
   // On other screens, this event has no effect. Players who begin another fight there don't see the dead hero either.
   if (!game.isRunVisible) app::Session<ui::GuiManager>().Notify("uilabel_deathview_away", "info");

@@ -16,12 +16,12 @@ namespace flow {
 using app::App;
 
 void Presence::Update() {
-  if (engine::Input::IsUsed()) lastInput = engine::Time::RealNow();
+  timeWithoutPress = engine::Input::IsUsed() ? 0 : timeWithoutPress + engine::Time::RealDelta();
   auto* gui = app::FindInSession<ui::GuiManager>();
   if (!gui) return;  // no hero is fighting yet
 
   constexpr double longestIdleTime = 5 * 60, announcement = 1;
-  const double timeLeft = lastInput + longestIdleTime - engine::Time::RealNow();
+  const double timeLeft = longestIdleTime - timeWithoutPress;
   if (timeLeft < announcement) gui->Notify("uilabel_textnotification_paused", "info");
   if (timeLeft <= 0) engine::Application::Pause(true);  // this calls `Suspend`
 }
@@ -33,7 +33,6 @@ void Presence::Suspend() {
 }
 
 void Presence::Resume() {
-  lastInput = engine::Time::RealNow();
   if (App::Service<account::SaveSync>().IsLoggedIn()) StartServerSession(host);
 }
 

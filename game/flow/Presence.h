@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Time.h"
 #include "engine/scene/Routine.h"
 
 namespace flow {
@@ -22,7 +21,8 @@ class Presence {
   static engine::Routine StartServerSession(engine::Component& host);
 
   engine::Component& host;
-  double lastInput = engine::Time::RealNow();  // seconds
+  // In seconds, without pauses. A pause doesn't reset it: it may also end because another window has closed by itself.
+  double timeWithoutPress = 0;
 };
 
 }  // namespace flow

@@ -44,7 +44,7 @@ KillReward DecideReward(const Kill& kill, const config::Location& location, cons
   // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
   reward.isForTutorialBoss = kill.isBoss && gates.Applies(app::LessonRule::FirstBossIsSpecial);
   const bool findsLoot = gates.IsOpen(app::Feature::LootOfMonsters) || reward.isForTutorialBoss;
-  const bool isPaidLater = kill.isBoss && location.rewardsAfterFight;  // by the game mode, when the fight is over
+  const bool isPaidLater = location.rewardsAfterFight;  // by the game mode, when the fight is over
   reward.hasLoot = findsLoot && !isPaidLater;
   reward.hasScroll = reward.hasLoot && !kill.isBoss && kill.isLastOfPack && kill.needsScrolls;
   return reward;
@@ -62,28 +62,39 @@ Kill KillOf(const BaseMonster& monster, const model::Hero& hero) {
 
 // Experience
 
-// Returns how much the hero has gained.
-int AddExperience(model::Hero& hero, const BaseMonster& monster, bool isTutorialBoss) {
-  if (isTutorialBoss) {
-    constexpr int levels = 1;  // exactly one, however much that takes
-    const int before = hero.Experience();
-    hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
-    return hero.Experience() - before;
-  }
-  const app::Game& game = monster.Game();
+int ExperienceFor(const model::Hero& hero, const BaseMonster& monster) {
   const bool isLevelBased = App::Service<config::Tables>().uniqueConstants.EnableLevelBasedExperience;
-  const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->level : 0;
+  const int levelsAbove = isLevelBased ? hero.Level() - monster.Game().Location()->level : 0;
   const float multiplier = app::Session<combat::HeroStats>().GetExpMultiplier();
-  const int gained = ExperienceForKill(monster.Stats().experience, multiplier, levelsAbove);
-  hero.AddExperience(gained);
-  return gained;
+  return ExperienceForKill(monster.Stats().experience, multiplier, levelsAbove);
 }
 
-void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
-  const int gained = AddExperience(hero, monster, reward.isForTutorialBoss);
+// The first boss is worth exactly one level, however much experience that takes. Returns this amount.
+int AddLevel(model::Hero& hero) {
+  constexpr int levels = 1;
+  const int before = hero.Experience();
+  hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
+  return hero.Experience() - before;
+}
+
+void AddExperience(model::Hero& hero, int gained) {
+  hero.AddExperience(gained);
   // While another screen covers the run, the player doesn't see what the hero gains, and gets a report later.
-  if (!monster.Game().isRunVisible) hero.Record().awayExperience += gained;
-  if (reward.isPartOfVictory) app::Session<model::RunLoot>().victoryReward.experience += gained;
+  if (!App::Game().isRunVisible) hero.Record().awayExperience += gained;
+}
+
+// Monsters that are part of a victory only pay when the fight is won. Otherwise, players could begin the same floor of
+// the tower again and again, and quit before its last monster dies.
+void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
+  int& ofVictory = app::Session<model::RunLoot>().victoryReward.experience;
+  if (reward.isForTutorialBoss)
+    ofVictory = AddLevel(hero);
+  else if (!reward.isPartOfVictory)
+    AddExperience(hero, ExperienceFor(hero, monster));
+  else {
+    ofVictory += ExperienceFor(hero, monster);
+    if (reward.endsFight) AddExperience(hero, ofVictory);
+  }
 }
 
 // Usually, the last monster of each pack drops a scroll. But before their first boss, heroes don't find any, and earn

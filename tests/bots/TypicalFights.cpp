@@ -79,7 +79,7 @@ TypicalFights::TypicalFights(config::PlayerClass hero, int level, int seed, cons
     if (player)
       player->Update();
     else
-      engine::Input::AddPress(false);  // somebody is still watching; otherwise, the game would pause after a while
+      engine::Input::AddSignOfLife();  // somebody is still watching; otherwise, the game would pause after a while
   };
 }
 

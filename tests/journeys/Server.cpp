@@ -166,7 +166,9 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   otherDevice.save.actions += 10;  // if both devices have changed the save, the one with more actions wins
   otherDevice.Leave();
 
-  engine::Application::Pause(false);  // the player is back, so the game asks the server for other saves
+  // The player is back, so the game asks the server for other saves.
+  engine::Application::Pause(false);
+  engine::Input::AddSignOfLife();
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::SavedGame().Account().Crystals() == 70; });
   Quit();
 }

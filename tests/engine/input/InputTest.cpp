@@ -35,8 +35,9 @@ TEST(InputTest, OnlyPressesShowThatThePlayerIsThere) {
   TestInterface ui;
   constexpr void (*inputs[])() = {
       [] { Input::AddKey(Key::Q, true); },
-      [] { Input::AddKey(Key::Q, false); },
       [] { Input::AddPress(true); },
+      [] { Input::AddSignOfLife(); },
+      [] { Input::AddSignOfLife(); },
   };
   for (const auto use : inputs) {
     ui.Frames();
@@ -45,11 +46,12 @@ TEST(InputTest, OnlyPressesShowThatThePlayerIsThere) {
     ui.Frames();
     EXPECT_TRUE(Input::IsUsed());
   }
+  Input::AddKey(Key::Q, false);
   Input::AddTyped("q");
   Input::AddPointer({1, 2});
   Input::AddWheel(1);
   ui.Frames();
-  EXPECT_FALSE(Input::IsUsed()) << "a held key goes on typing, and the mouse may tremble, even if nobody is there";
+  EXPECT_FALSE(Input::IsUsed()) << "all of this also happens if nobody is there";
 }
 
 TEST(InputTest, EscapeIsConsumedOnce) {

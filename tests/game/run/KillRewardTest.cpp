@@ -46,12 +46,8 @@ TEST(KillRewardTest, RewardDependsOnTheMonsterTheLocationAndTheTutorial) {
        dungeon,
        tutorialBoss,
        {.isForTutorialBoss = true, .isPartOfVictory = true, .hasLoot = true, .endsFight = true}},
-      {"a monster in the tower", {}, tower, usual, {.isPartOfVictory = true, .hasLoot = true}},
-      {"the last one there",
-       {.isLastInRoom = true},
-       tower,
-       usual,
-       {.isPartOfVictory = true, .hasLoot = true, .endsFight = true}},
+      {"a monster in the tower", {}, tower, usual, {.isPartOfVictory = true}},
+      {"the last one there", {.isLastInRoom = true}, tower, usual, {.isPartOfVictory = true, .endsFight = true}},
   };
   for (const auto& [why, kill, location, gates, reward] : cases)
     EXPECT_EQ(run::DecideReward(kill, location, gates), reward) << why;
