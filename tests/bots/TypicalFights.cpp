@@ -48,6 +48,7 @@ void FightTally::operator+=(const FightTally& other) {
   seconds += other.seconds;
   lives += other.lives;
   bosses += other.bosses;
+  worstHit = std::max(worstHit, other.worstHit);
 }
 
 void DungeonTally::operator+=(const DungeonTally& other) {
@@ -221,7 +222,10 @@ void TypicalFights::Enter(std::shared_ptr<const config::Location> location) {
 FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
   constexpr double timeout = 300;
   const double start = engine::Time::Now();
-  const creatures::HeroBody& hero = app::Session<creatures::HeroBody>();
+  auto& hero = app::Session<creatures::HeroBody>();
+  double worstHit = 0;
+  const auto hits = hero.onHurt.Connect(
+      [&](const combat::Strike&, float lifeTaken) { worstHit = std::max<double>(worstHit, lifeTaken); });
   game.PlayUntil("end of the fight", timeout, [&] { return isWon() || !hero.IsAlive(); });
   const config::Location& location = *app::App::Game().Location();
   const bool canGetUp = location.isBossFight && location.mode == config::Mode::Dungeons;
@@ -237,7 +241,8 @@ FightTally TypicalFights::FightUntil(const std::function<bool()>& isWon) {
           .won = hero.IsAlive(),
           .seconds = engine::Time::Now() - start,
           .lives = (getsUp ? 2 : 1) - LifeLeft(hero),
-          .bosses = bosses};
+          .bosses = bosses,
+          .worstHit = worstHit};
 }
 
 // Raises the event of the button itself, which players can only press once a minute, unless they have won.

@@ -16,7 +16,8 @@ struct FightTally {
   // Lost in all fights together: 0.75 if a quarter of the hero's life is left, and 1 in a defeat. Another 1 if the hero
   // has got up again.
   double lives = 0;
-  double bosses = 0;  // killed in all fights together; a boss with a quarter of its life left counts as 0.75
+  double bosses = 0;    // killed in all fights together; a boss with a quarter of its life left counts as 0.75
+  double worstHit = 0;  // the most life that a single one has taken, as a fraction of a full life
 
   double Chance() const { return PerFight(won); }
   double Length() const { return PerFight(seconds); }
@@ -37,7 +38,7 @@ struct DungeonTally {
   double life = 0;                                // the hero's life as a fraction, times the minutes spent with it
   double lowestLife = 1;                          // likewise, a fraction
   double lostToHeavyBlows = 0, lostToOthers = 0;  // lives, like `FightTally::lives`
-  double worstHit = 0;                            // the most that a single one has taken, as a fraction of a full life
+  double worstHit = 0;                            // like `FightTally::worstHit`
   int fights = 0, frights = 0;                    // against packs; a fright takes the hero below half of their life
   int announcing = 0;                             // packs that have announced a heavy blow
   int deaths = 0;

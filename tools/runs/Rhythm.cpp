@@ -19,8 +19,8 @@ std::string Describe(const DungeonTally& tally) {
 }
 
 std::string Describe(const FightTally& bosses) {
-  return fmt::format(" | bosses: {:3.0f} % won, {:2.0f} s, {:4.2f} lives", 100 * bosses.Chance(), bosses.Length(),
-                     bosses.Cost());
+  return fmt::format(" | bosses: {:3.0f} % won, {:2.0f} s, {:4.2f} lives, {:.0f} % at once", 100 * bosses.Chance(),
+                     bosses.Length(), bosses.Cost(), 100 * bosses.worstHit);
 }
 
 }  // namespace
@@ -38,8 +38,10 @@ std::string MeasureRhythm(config::PlayerClass hero, int level, double minutes) {
   measure("careful", std::make_unique<ThinkingBot>());
   measure("hasty", std::make_unique<FightingBot>());
   measure("alone", nullptr);
-  const double worstHit = typical.InDungeons(minutes, deeper).worstHit;
-  return report + fmt::format("{}{} levels deeper, a hit takes up to {:.0f} %", title, deeper, 100 * worstHit);
+  const double ofMonsters = typical.InDungeons(minutes, deeper).worstHit;
+  const double ofBosses = typical.AgainstBosses(fightsPerBoss, {.levelsAbove = deeper}).worstHit;
+  return report + fmt::format("{}{} levels deeper, a hit of monsters takes up to {:.0f} %, and of bosses {:.0f} %",
+                              title, deeper, 100 * ofMonsters, 100 * ofBosses);
 }
 
 }  // namespace runs

@@ -72,9 +72,7 @@ void CheckStrength(const Lists& lists, Faults& faults) {
   } results[] = {
       {"life of monsters", &Curves::MonsterLife, {Curve::LifeDifficulty, Curve::FightLength}},
       {"life of bosses", &Curves::BossLife, {Curve::LifeDifficulty, Curve::BossLife}},
-      {"damage of monsters",
-       &Curves::MonsterDamage,
-       {Curve::MonsterDifficulty, Curve::MonsterAttacks, Curve::FightLength}},
+      {"damage of monsters", &Curves::MonsterDamage, {Curve::MonsterDifficulty, Curve::FightLength}},
       {"damage of bosses", &Curves::BossDamage, {Curve::BossDifficulty}},
   };
   for (const auto& [name, value, curves] : results) {

@@ -46,7 +46,7 @@ float Curves::MonsterLife(int level) const {
 // Longer fights must not cost the hero more life, so the damage is divided by the same factor as the life.
 float Curves::MonsterDamage(int level) const {
   const float difficulty = Difficulty(level) + At(Curve::MonsterDifficulty, level);
-  return At(Curve::MonsterAttacks, level) * Damage(difficulty, level) / At(Curve::FightLength, level);
+  return Damage(difficulty, level) / At(Curve::FightLength, level);
 }
 
 float Curves::BossLife(int level) const {

@@ -25,10 +25,7 @@ enum class Curve {
   // Factors
   BossLife,
   FightLength,
-  MonsterAttacks,
   HeavyDamage,
-  MarkDamage,
-  EliteDamage,
   SkillWeakness,
   HeavyWeakness,
   SkillDamage,

@@ -272,7 +272,7 @@ std::vector<config::EliteMonstersMultipliersRow> Elites(const Lists& lists) {
   for (int level = 1; level <= monsterLevels; ++level) {
     rows.push_back({
         .Level = level,
-        .DamageMultiplier = lists.curves.At(Curve::EliteDamage, level),
+        .DamageMultiplier = lists.numbers.EliteDamage,
         .LifeMultiplier = lists.numbers.EliteLife,
         .ExperienceMultiplier = lists.numbers.EliteExperience,
         .LifeRegenerationPerSecond = 1,

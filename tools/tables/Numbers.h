@@ -15,7 +15,7 @@ struct Numbers {
   int StrongBossLevel = 0, GemBossLevel = 0;
   float FirstBossLife = 0, Resistance = 0, Weakness = 0, HeavyResistance = 0;
   float MonsterCriticalChance = 0, MonsterCriticalDamage = 0, BossCriticalDamage = 0;
-  float EliteLife = 0, EliteExperience = 0, EliteScale = 0, BossBurn = 0;
+  float EliteLife = 0, EliteDamage = 0, EliteExperience = 0, EliteScale = 0, BossBurn = 0;
 
   float MonsterLife = 0, MonsterLifeGrowth = 0, MonsterDamage = 0, MonsterDamageGrowth = 0;
   float KillExperience = 0, KillExperienceGrowth = 0, GearGrowth = 0, PercentGrowth = 0;
@@ -43,7 +43,7 @@ struct Numbers {
   MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemLevel, ChestChance, PitChance, AltarChance, StellaChance,
           DestructibleChance, DestructibleLeast, DestructibleMost, StrongBossLevel, GemBossLevel, FirstBossLife,
           Resistance, Weakness, HeavyResistance, MonsterCriticalChance, MonsterCriticalDamage, BossCriticalDamage,
-          EliteLife, EliteExperience, EliteScale, BossBurn, MonsterLife, MonsterLifeGrowth, MonsterDamage,
+          EliteLife, EliteDamage, EliteExperience, EliteScale, BossBurn, MonsterLife, MonsterLifeGrowth, MonsterDamage,
           MonsterDamageGrowth, KillExperience, KillExperienceGrowth, GearGrowth, PercentGrowth, SkillDamage,
           SkillDamageGrowth, LongerBuffs, MinutesGrowth, GoldKills, UpgradeMinutes, UpgradeShare, MaxKills, SkillBurn,
           SkillPrice, GearKills, CraftingMinutes, SharpeningSteps, SharpeningGain, SharpeningPrice, SharpeningSouls,
