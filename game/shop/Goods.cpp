@@ -1,7 +1,5 @@
 #include "game/shop/Goods.h"
 
-#include <algorithm>
-
 #include "game/app/Gates.h"
 #include "game/config/ShopRecords.h"
 #include "game/config/Tables.h"
@@ -26,18 +24,12 @@ bool IsGem(const ShopProductRow& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
-// Soul shards are only good for sharpening.
-bool NeedsSouls(const model::Hero& hero) {
-  const config::SharpnessSteps& steps = hero.Context().tables.sharpening;
-  return std::ranges::any_of(hero.equipment.Cells(),
-                             [&](const auto& slot) { return !steps.IsMaxSharpness(slot.second.sharpness); });
-}
-
 // Three of ten items are rather simple, and the others more valuable. The table has the chances of each product for
 // both cases, in SoftChance and HardChance. Despite these names, any product may cost gold or crystals.
 const ShopProductRow& ChooseProduct(const model::Hero& hero, const app::Gates& gates, engine::Random& random) {
   const bool isSimple = random.NextDouble() < 0.3;
-  const bool knowsGems = gates.IsOpen(Feature::Gems), needsSouls = NeedsSouls(hero);
+  const bool knowsGems = gates.IsOpen(Feature::Gems);
+  const bool needsSouls = hero.equipment.LevelForSharpening().has_value();  // they are only good for that
   std::vector<std::pair<const ShopProductRow*, float>> candidates;
   for (const auto& [id, product] : hero.Context().tables.shopProducts) {
     if (hero.Level() < product.MinPlayerLevel) continue;

@@ -79,7 +79,7 @@ const Socket* GearSlot::GetFirstLockedSocket() const {
 
 // Equipment
 
-Equipment::Equipment(const config::Tables& tables) {
+Equipment::Equipment(const config::Tables& tables) : tables(tables) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     GearSlot& slot = cells.try_emplace(type, type, tables).first->second;
     const auto changed = [this] { onChanged.RaiseSafely(); };
@@ -120,6 +120,16 @@ void Equipment::ClearSocketNotifications() {
   for (auto& [type, slot] : cells) {
     for (Socket& socket : slot.sockets) socket.hasNotification = false;
   }
+}
+
+std::optional<int> Equipment::LevelForSharpening() const {
+  std::optional<int> lowest;
+  for (const auto& [type, slot] : cells) {
+    if (tables.sharpening.IsMaxSharpness(slot.sharpness)) continue;
+    const int level = tables.sharpening.GetStep(slot.sharpness + 1).requiredLevel;
+    lowest = std::min(lowest.value_or(level), level);
+  }
+  return lowest;
 }
 
 }  // namespace model

@@ -2,6 +2,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "game/model/items/ItemCell.h"
@@ -57,10 +58,13 @@ class Equipment {
   void CopyFrom(const Equipment& other);                    // its gear, sharpness and gems
   void CheckSocketsCanUnlock(int heroLevel);
   void ClearSocketNotifications();  // the player has seen which sockets they can buy
+  // The hero level from which a slot can be sharpened again. Null once all are as sharp as possible.
+  std::optional<int> LevelForSharpening() const;
 
   engine::Event<> onChanged;  // gear, sharpness or gems have changed
 
  private:
+  const config::Tables& tables;
   std::map<config::GearTypeEnum, GearSlot> cells;
   std::vector<engine::Connection> connections;
 };

@@ -1,11 +1,8 @@
 #include "game/ui/screens/quests/TaskDestination.h"
 
 #include <algorithm>
-#include <vector>
 
-#include "game/config/Tables.h"
 #include "game/ui/common/Hero.h"
-#include "game/ui/common/Tables.h"
 
 namespace ui {
 
@@ -15,14 +12,8 @@ using enum config::TaskIDs;
 
 namespace {
 
-// The level at which the hero can sharpen one of their slots again. 0 if all are as sharp as possible.
 int LevelForSharpening() {
-  const config::SharpnessSteps& steps = Tables().sharpening;
-  std::vector<int> levels;
-  for (const auto& [type, slot] : Hero().equipment.Cells()) {
-    if (!steps.IsMaxSharpness(slot.sharpness)) levels.push_back(steps.GetStep(slot.sharpness + 1).requiredLevel);
-  }
-  return levels.empty() ? 0 : std::ranges::min(levels);
+  return Hero().equipment.LevelForSharpening().value_or(0);
 }
 
 // There are no gems before the first socket, which is that of the weapon.

@@ -13,7 +13,6 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/common/Icons.h"
-#include "game/ui/common/Tables.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/Tabs.h"
 #include "game/ui/controls/TimerView.h"
@@ -39,9 +38,8 @@ model::Achievements& Achievements() {
 
 // The quest to sharpen gear can never be completed again once all of it is as sharp as possible.
 bool IsImpossible(const Task& task) {
-  const auto isSharpest = [](const auto& slot) { return Tables().sharpening.IsMaxSharpness(slot.second.sharpness); };
   return task.taskId == TaskIDs::SharpenOutfitNTimes && task.status == TaskStatus::Go &&
-         std::ranges::all_of(Hero().equipment.Cells(), isSharpest);
+         !Hero().equipment.LevelForSharpening();
 }
 
 // Claimable tasks come first, then those in progress, the most complete ones first. Tasks that the hero can't work on
