@@ -57,7 +57,8 @@ class Arena : public engine::Referable {
   // Fights
   bool CanFight(int index) const;                                // false if this opponent is already beaten
   std::shared_ptr<const model::ArenaLocation> Begin(int index);  // costs a token
-  void End(online::ArenaFightResultEnum result);                 // no-op without a fight
+  bool IsFighting() const { return currentOpponent != nullptr; }
+  void End(online::ArenaFightResultEnum result);  // no-op without a fight
 
   // The season
   const online::SeasonDto& Season() const { return season; }
@@ -71,7 +72,6 @@ class Arena : public engine::Referable {
   online::CharacterType Type() const;
   online::ArenaRequest MakeRequest() const;
   engine::TimeSpan TimeTo(int64_t unixSeconds) const;  // zero if that has passed
-  bool IsFighting() const { return currentOpponent != nullptr; }
 
   void RequestState();
   void RequestSeason();

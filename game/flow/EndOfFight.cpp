@@ -5,7 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
-#include "game/app/StartOptions.h"
+#include "game/arena/Arena.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/HeroBody.h"
 #include "game/flow/ErrorHandler.h"
@@ -41,14 +41,12 @@ void HandleHeroDeath() {
   if (!game.isRunVisible) app::Session<ui::GuiManager>().Notify("uilabel_deathview_away", "info");
 }
 
+// In the arena, the hero gets the token back and chooses another opponent.
 void HandleMissingOpponents(const std::string& error) {
-  const ModeRow& mode = RowOf(*App::Game().Location());
-  // A game that was started directly in this fight has nowhere else to go.
-  const bool canCancel = mode.cancelFight != nullptr && !App::StartOptions().StartsInFight();
-  if (canCancel)
-    mode.cancelFight();
-  else
-    App::Service<ErrorHandler>().Handle(error);
+  auto& arena = app::Session<arena::Arena>();
+  if (!arena.IsFighting()) return App::Service<ErrorHandler>().Handle(error);
+  arena.End(online::noResult);
+  App::FSM().Event(Event::ShowArena);
 }
 
 }  // namespace

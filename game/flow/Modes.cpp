@@ -4,13 +4,11 @@
 
 #include "engine/core/Enumeration.h"
 #include "game/app/App.h"
-#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/combat/HeroStats.h"
-#include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/loot/RunLoot.h"
 #include "game/model/modes/InvasionPortals.h"
@@ -63,11 +61,6 @@ model::Loot WinArena(const Location&, const LootRecipient&) {
 void LoseArena(const Location&) {
   app::Session<arena::Arena>().End(online::heroLost);
 }
-// The hero gets the token back and chooses another opponent.
-void CancelArenaFight() {
-  app::Session<arena::Arena>().End(online::noResult);
-  App::FSM().Event(app::Event::ShowArena);
-}
 
 bool HasNextFloor() {
   return app::Session<model::Tower>().NextFloor();
@@ -118,7 +111,6 @@ constexpr ModeRow rows[] = {
      .screen = State::Arena,
      .win = WinArena,
      .lose = LoseArena,
-     .cancelFight = CancelArenaFight,
      .victory = {.line = "arena_victory",
                  .backIcon = "arena",
                  .back = "uilabel_victoryview_button_backtoarena",

@@ -22,7 +22,6 @@ struct ModeRow {
   app::State screen;                     // with the screen on which players choose such a fight
   model::Loot (*win)(const config::Location& location, const model::LootRecipient& recipient);
   void (*lose)(const config::Location& location) = nullptr;
-  void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error
   ui::Victory victory{};
   ui::Defeat defeat{};
 };

@@ -61,7 +61,6 @@ void ArenaScreen::Open() {
   Screen::Open();
   // Refresh() selects the first one that can be fought, but only if there seem to be new ones.
   shownOpponents.clear();
-  TheArena().End(online::noResult);  // cancels a fight that was begun, but never took place
   TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
 }
