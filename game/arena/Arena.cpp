@@ -10,6 +10,7 @@
 #include "game/model/account/SavedGame.h"
 #include "game/model/modes/ArenaLocation.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 
 namespace arena {
 
@@ -203,6 +204,7 @@ std::shared_ptr<const model::ArenaLocation> Arena::Begin(int index) {
   currentOpponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
   reports.Send();
   reports.Begin(currentOpponent->Id);
+  hero.ReportDeed(model::Deed::FightInArena);
   tokens.Change(Token::Fight, -1, "start_arena_fight");  // also saves the game
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
   const int level = hero.Context().tables.levels.Clamp(currentOpponent->Level);

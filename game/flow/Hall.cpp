@@ -6,8 +6,6 @@
 #include "game/app/Session.h"
 #include "game/flow/Day.h"
 #include "game/flow/OfflineProgress.h"
-#include "game/model/account/SavedGame.h"
-#include "game/model/tasks/Task.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Shop.h"
 #include "game/ui/screens/hall/HallScreen.h"
@@ -56,11 +54,6 @@ State GoIntoBattle() {
   const app::Fight& fight = App::Game().fight;
   if (fight.IsHeroDead()) return State::Death;  // they died while the player was on another screen
   return fight.IsRunning() ? State::Game : State::LocationLoading;
-}
-
-State GoIntoArena() {
-  App::SavedGame().Hero().ReportDeed(model::Deed::FightInArena);
-  return State::LocationLoading;
 }
 
 }  // namespace flow

@@ -14,6 +14,5 @@ void ShowHall();
 app::State StayInHallIfOpen();  // new players go into battle, because the hall is still locked
 app::State CloseWindowsInHall();
 app::State GoIntoBattle();  // back into the fight that is going on, or else into a new one
-app::State GoIntoArena();   // the player has chosen an opponent
 
 }  // namespace flow

@@ -33,14 +33,10 @@ model::Loot WinDungeon(const Location& location, const LootRecipient&) {
   return std::move(app::Session<model::RunLoot>().victoryReward.loot);  // already received when the boss died
 }
 model::Loot WinTower(const Location& location, const LootRecipient& recipient) {
-  auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
-  App::SavedGame().Hero().ReportDeed(model::Deed::ClearTowerFloor);
-  return won;
+  return app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
 }
 model::Loot WinMaze(const Location& location, const LootRecipient& recipient) {
-  auto won = app::Session<model::Maze>().OnBossDefeated(location.index, recipient);
-  App::SavedGame().Hero().ReportDeed(model::Deed::BeatMazeBoss);
-  return won;
+  return app::Session<model::Maze>().OnBossDefeated(location.index, recipient);
 }
 const auto& AsPortal(const Location& location) {
   return static_cast<const config::InvasionPortalsLocation&>(location);

@@ -297,7 +297,7 @@ const std::vector<StateRow> stateRows = {
      .enter = ShowScreen<ui::InvasionPortalsScreen>},
     {.state = State::Arena,
      .base = &bases::Screen,
-     .transitions = {{Event::NextFight, GoIntoArena}},
+     .transitions = {{Event::NextFight, State::LocationLoading}},
      .enter = ShowScreen<ui::ArenaScreen>},
     {.state = State::Wheel, .base = &bases::Screen, .enter = ShowScreen<ui::WheelScreen>},
 

@@ -39,6 +39,7 @@ Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient, hero.rolls.Take("maze"));
   Grant(won, account, "maze_loot");
+  hero.ReportDeed(Deed::BeatMazeBoss);
   return won;
 }
 
@@ -50,7 +51,6 @@ Loot Maze::OnBossDefeated(int boss, const LootRecipient& recipient) {
 
 Loot Maze::BlitzBoss(int boss, const LootRecipient& recipient) {
   const Loot won = PayAndReward(boss, recipient);
-  hero.ReportDeed(Deed::BeatMazeBoss);  // after a fight, the game flow reports it
   hero.Context().analytics.ReportEvent("maze_boss_blitz", {{"location", boss + 1}});
   return won;
 }

@@ -8,6 +8,7 @@
 #include "game/model/account/Account.h"
 #include "game/model/loot/CompactLoot.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 
 namespace model {
 
@@ -80,6 +81,7 @@ Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipie
   Loot won = RewardOf(floor, recipient);
   Grant(won, account, "tower_loot");
   GoToFloor(floor.index + 1);
+  hero.ReportDeed(Deed::ClearTowerFloor);
   hero.Context().analytics.ReportEvent("tower_floor_clean", {{"floor", floor.index}});
   return won;
 }
