@@ -26,9 +26,10 @@ enum class Feature {
   LootOfMonsters,
   InteractiveItems,  // chests, obelisks and the like
   Gems,
-  // Closed while a lesson has darkened the screen, or the player has yet to read a report
   SpecialOffers,
-  Interruptions,  // by a new level, or the way to the hall for offline progress
+  // By a new level, an offer, or the way to the hall for offline progress. Closed while a lesson has darkened the
+  // screen, or the player has yet to read a report.
+  Interruptions,
 };
 
 // Special rules that only apply during a certain lesson.
@@ -38,8 +39,7 @@ enum class LessonRule {
   ScreenIsDark,          // keys do nothing, and only what the lesson points at can be pressed
   FirstBossIsSpecial,    // it is worth a whole level and leaves fixed loot
   ShopHasLessonItem,
-  TowerHasNoTimeLimit,
-  HeroCantDie,  // in the fights of lessons
+  HeroCantDie,  // in the fights of lessons, not even when their time is up
 };
 
 // The tutorial opens a gate for each feature, and one for each rule while it applies.

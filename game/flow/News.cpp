@@ -132,7 +132,8 @@ engine::Routine ShowNews(engine::Component&) {
     while (!CanShowNews()) co_await engine::NextFrame();
 
     const bool hasNews = std::ranges::any_of(news, [](auto show) { return show(); });
-    const bool mayOffer = App::Service<app::Gates>().IsOpen(app::Feature::SpecialOffers);
+    const auto& gates = App::Service<app::Gates>();
+    const bool mayOffer = gates.IsOpen(app::Feature::SpecialOffers) && gates.IsOpen(app::Feature::Interruptions);
     if (!hasNews && !hasOffered && mayOffer) {
       hasOffered = true;
       ShowOffer();

@@ -135,8 +135,8 @@ void Run::CreateBossLight() {
 
 void Run::OnUpdate() {
   if (!context || !context->game.fight.IsTimeOver()) return;
-  const bool isTowerLesson = context->gates.Applies(app::LessonRule::TowerHasNoTimeLimit);
-  if (!isTowerLesson) hero->DieWithoutFalling();  // new players may take their time
+  const bool isLesson = context->gates.Applies(app::LessonRule::HeroCantDie);
+  if (!isLesson) hero->DieWithoutFalling();  // new players may take their time
 }
 
 void Run::HandleRoomChange(Room* oldRoom, Room* newRoom) {

@@ -20,10 +20,9 @@ struct Row {
   std::optional<StepId> closesAfter{};  // the last one; empty if the gate stays open
 };
 
-// `HeroCantDie` isn't listed: see `SetGates`. Nor is `ScreenIsDark`: see `TutorialCanvas`.
+// `Interruptions` and `HeroCantDie` aren't listed: see `SetGates`. Nor is `ScreenIsDark`: see `TutorialCanvas`.
 constexpr Row rows[] = {
     // Features, in the order in which players get to know them
-    {Feature::Interruptions, loading},  // but not while the player has to do something: see `SetGates`
     {Feature::GearDuringRun, openSkillsToLearn},
     {Feature::Skills, returnWithSkill},
     {Feature::BossPortal, goToBoss},
@@ -46,7 +45,6 @@ constexpr Row rows[] = {
     {LessonRule::FirstBossIsSpecial, goToBoss, takeLoot},
     {LessonRule::BonusEntranceAppears, useObject, useObject},
     {LessonRule::ShopHasLessonItem, shopStart.wait, confirmPurchase},
-    {LessonRule::TowerHasNoTimeLimit, fightTowerBoss, fightTowerBoss},
 };
 
 }  // namespace
@@ -61,13 +59,9 @@ bool IsHeroSafe(const Step& step) {
 }
 
 void SetGates(app::Gates& gates, const Step& step, int progress) {
-  for (const Row& row : rows) {
-    bool isOpen = IsInRange(row.gate, progress);
-    // Nothing else may open while the player has to press a certain control, or to read a report.
-    const bool isInterruption = row.gate == Gate(Feature::SpecialOffers) || row.gate == Gate(Feature::Interruptions);
-    if (isInterruption && (step.isDark || step.id == loading)) isOpen = false;
-    gates.Set(row.gate, isOpen);
-  }
+  for (const Row& row : rows) gates.Set(row.gate, IsInRange(row.gate, progress));
+  // Nothing else may open while the player has to press a certain control, or to read a report.
+  gates.Set(Feature::Interruptions, !step.isDark && step.id != loading);
   gates.Set(LessonRule::HeroCantDie, IsHeroSafe(step));
 }
 
