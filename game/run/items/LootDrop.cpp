@@ -10,7 +10,6 @@
 #include "engine/scene/World.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/Templates.h"
 #include "game/creatures/hero/Wardrobe.h"
@@ -84,12 +83,8 @@ void LootDrop::PlaySound(Kinds kind) {
 }
 
 void LootDrop::Give(model::LootPiece& loot, const char* reason) {
-  if (loot.kind == Kinds::Scroll) {
-    // Before their first boss, heroes open the portal with experience instead.
-    if (App::Service<app::Gates>().Applies(app::LessonRule::ScrollsForExperience)) return;
-    // When this one dropped, the last one that the hero needed may still have been on its way.
-    if (!NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
-  }
+  // When this scroll dropped, the last one that the hero needed may still have been on its way.
+  if (loot.kind == Kinds::Scroll && !NeedsScrolls(App::SavedGame().Hero(), *App::Game().Location())) return;
   loot.PickUp(App::SavedGame().Account(), reason);
 }
 
