@@ -92,15 +92,11 @@ void InventoryScreen::OnCreate() {
   Listen(grid->onPress, [this](int index) { Press(index); });
 }
 
-void InventoryScreen::OnEnable() {
-  Screen::OnEnable();
-  mustScrollToTop = true;
-}
-
 void InventoryScreen::Open() {
   Screen::Open();
   // Silently, because leaving a tab marks what it showed as seen. That would be the gear of the last visit.
   if (Hero().inventory.newItems > 0) tabs->SelectTabSilently("Equipment");
+  grid->ScrollIntoView(0);
 }
 
 void InventoryScreen::OnClosed() {
@@ -109,7 +105,7 @@ void InventoryScreen::OnClosed() {
 
 void InventoryScreen::ChangeTab() {
   MarkSeen();
-  mustScrollToTop = true;
+  grid->ScrollIntoView(0);
   Invalidate();
 }
 
@@ -136,7 +132,6 @@ void InventoryScreen::Refresh() {
     cell.Show(item.get(), better.Has(item.get()));
     cell.SetChosen(item && item == highlighted);
   });
-  if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
   count->Owner().SetActive(&InventoryOf(tab) == &Hero().inventory);  // only gear needs space
   count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().inventory.Count(), Hero().inventory.capacity));
 }

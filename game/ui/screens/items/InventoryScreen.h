@@ -16,7 +16,6 @@ class InventoryScreen : public Screen {
  public:
   static void Describe(engine::Description<InventoryScreen>& d);
   void OnCreate() override;
-  void OnEnable() override;
   void Open() override;      // on the tab with all gear, if some of it is new
   void OnClosed() override;  // OnDisable would be too late: by then, a lesson no longer darkens the screen
   std::string_view WindowName() const override { return "Inventory"; }
@@ -43,7 +42,6 @@ class InventoryScreen : public Screen {
 
   Items items;                               // on this tab, in display order
   std::shared_ptr<model::Item> highlighted;  // the item whose window is open; null without one
-  bool mustScrollToTop = true;               // on the next refresh
   engine::Ref<Tabs> tabs;
   engine::Ref<ScrolledGrid> grid;
   engine::Ref<engine::Label> count, hint;
