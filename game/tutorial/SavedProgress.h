@@ -13,6 +13,8 @@ StepId LoadStep(model::SavedGame& savedGame);
 
 void SaveStep(const Step& step, model::SavedGame& savedGame);
 
+std::string_view NameInSave(StepId step);  // of a step with which a session can start
+
 // Whether `SaveStep` also saves it for the account.
 bool CountsForAllHeroes(const Step& step);
 

@@ -13,6 +13,8 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/SavedGame.h"
 #include "game/model/save/Save.h"
+#include "game/tutorial/SavedProgress.h"
+#include "game/tutorial/StepIds.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/common/Tables.h"
 #include "game/ui/windows/GuiManager.h"
@@ -24,31 +26,24 @@ using engine::DeveloperGui;
 
 namespace {
 
+namespace ids = tutorial::ids;
+
 struct Beginning {
-  const char* step;
+  tutorial::StepId step;
   int level;
 };
 constexpr Beginning beginnings[] = {
-    {"Loading.AwaitingLevel2", 1},
-    {"Loading.AwaitingLevel3", 2},
-    {"Loading.PressEquipmentButtonForItemEquip", 3},
-    {"Loading.SkillUpgrading", 4},
-    {"Loading.AwaitingLevel7ReturnIngame", 5},
-    {"Achievments.AwaitOfflineResult", 6},
-    {"Shop.AwaitOfflineResult", 7},
-    {"ItemSharpening.AwaitOfflineResult", 9},
-    {"ItemRecycling.AwaitOfflineResult", 14},
-    {"Craft.AwaitOfflineResult", 20},
-    {"Maze.AwaitOfflineResult", 24},
-    {"Socceting.AwaitOfflineResult", 25},
-    {"Tower.AwaitOfflineResult", 29},
-    {"AwaitingOfflineResult", 30},
+    {ids::waitForLevel2, 1},       {ids::waitForLevel3, 2},        {ids::openGear, 3},
+    {ids::waitForLevel5, 4},       {ids::waitForLevel6, 5},        {ids::questsStart.wait, 6},
+    {ids::shopStart.wait, 7},      {ids::sharpeningStart.wait, 9}, {ids::recyclingStart.wait, 14},
+    {ids::craftingStart.wait, 20}, {ids::mazeStart.wait, 24},      {ids::openGearToUnlock, 25},
+    {ids::towerStart.wait, 29},    {ids::tutorialEnded, 30},
 };
 
 // Also sets the account's stage, because the later of the two counts.
-void Load(const char* step, int level) {
+void Load(tutorial::StepId step, int level) {
   model::Hero& hero = App::SavedGame().Hero();
-  hero.Record().tutorialStage = App::SavedGame().Account().Record().tutorialStageGlobal = step;
+  hero.Record().tutorialStage = App::SavedGame().Account().Record().tutorialStageGlobal = tutorial::NameInSave(step);
   hero.OverrideExperience(static_cast<int>(ui::Tables().levelingExperience.At(level)));
   App::SavedGame().ForceSave();
   App::FSM().Event(app::Event::RestartGame);
@@ -83,10 +78,10 @@ void TutorialPanel::Show() {
   DeveloperGui::Field("##level", customLevel);
   customLevel = std::clamp(customLevel, 1, 50);
   for (const auto& [step, level] : beginnings) {
-    const DeveloperGui::IdScope scope(step);
+    const DeveloperGui::IdScope scope(&step);
     const bool isPressed = DeveloperGui::Button("Load");
     DeveloperGui::SameLine();
-    DeveloperGui::Text(fmt::format("[{}] {}", level, step));
+    DeveloperGui::Text(fmt::format("[{}] {}", level, step.name));
     if (isPressed) return Load(step, isCustomLevel ? customLevel : level);
   }
   if (!DeveloperGui::Section("History")) return;
