@@ -20,7 +20,6 @@ enum class Event {
   DefeatedByBoss,  // also in any special fight, such as one in the tower
   PlayerDeath,     // in a dungeon, on the way to its boss
 
-  Back,
   GoIntoBattle,
   ShowHall,
   OpenBag,  // from a run

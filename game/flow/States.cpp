@@ -187,7 +187,7 @@ const StateRow Session = {.base = &Any,
 // that when they go back into battle.
 const StateRow Screen = {.base = &Session,
                          .music = GameSounds::PlayMusicMenu,
-                         .transitions = {{Event::Back, State::Menu},
+                         .transitions = {{Event::ShowHall, State::Menu},
                                          {Event::GoIntoBattle, GoIntoBattle},
                                          {Event::ShowEquipment, State::Equipment},
                                          {Event::ShowInventory, State::Inventory},
@@ -264,7 +264,7 @@ const std::vector<StateRow> stateRows = {
     {.state = State::Menu,
      .base = &bases::Screen,
      .transitions = {{Event::TermsAccepted, StayInHallIfOpen},
-                     {Event::Back, CloseWindowsInHall},  // and stay there
+                     {Event::ShowHall, CloseWindowsInHall},  // and stay there
                      {Event::ShowCraft, State::Craft},
                      {Event::ShowTower, State::Tower},
                      {Event::ShowMaze, State::Maze},

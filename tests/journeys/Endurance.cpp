@@ -51,8 +51,8 @@ struct Endurance : Journey {
       const std::string state = State();
       const bool isLoading = engine::World::Current().All<ui::GuiManager>().empty();
       if (state == "CharacterSelectionState" && !isLoading) Flow().Event(Event::CharacterSelected);
-      if (state == "GameState") Flow().Event(Event::ShowHall);
-      if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(Event::Back);
+      for (const char* left : {"GameState", "EquipmentState", "SkillsState", "CraftState"})
+        if (state == left) Flow().Event(Event::ShowHall);
       return state == "MenuState" && Gui().Top();  // maybe with a level-up popup on top
     });
     Play(0.5);

@@ -63,7 +63,7 @@ TEST_F(Frames, ClosedWindowKeepsNoImageOfTheHero) {
   app::App::FSM().Event(app::Event::ShowEquipment);
   WaitForState("EquipmentState");
   EXPECT_EQ(images(), 1);
-  app::App::FSM().Event(app::Event::Back);
+  app::App::FSM().Event(app::Event::ShowHall);
   WaitForState("MenuState");
   EXPECT_EQ(images(), 0);
 }

@@ -72,7 +72,7 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
     Gui().Notify("from the hall");
     Enter(std::string(place) + "/Sign", state);
     EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::Toast>()->Running()) << place;
-    Open(app::Event::Back, "MenuState");
+    Open(app::Event::ShowHall, "MenuState");
   }
 }
 
@@ -231,7 +231,7 @@ TEST_F(GameModes, HeroKeepsTheirScrollsWhileTheyFightElsewhere) {
   Hero().SetScrolls(3);
   Enter("Maze", "MazeState");
   LoseFight("MazeState");
-  Open(app::Event::Back, "MenuState");
+  Open(app::Event::ShowHall, "MenuState");
   app::App::FSM().Event(app::Event::GoIntoBattle);
   WaitForState("GameState", 20);
   EXPECT_EQ(Hero().Scrolls(), 3);
@@ -251,7 +251,7 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   WaitForState("InvasionPortalsState", 20);
   Play(0.6);
   TakeScreenshots("portals-slain");
-  Open(app::Event::Back, "MenuState");
+  Open(app::Event::ShowHall, "MenuState");
   EXPECT_TRUE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
   TakeScreenshots("hall-reward");
   Enter("Portals", "InvasionPortalsState");
@@ -276,13 +276,13 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   Play(0.4);
   EXPECT_FALSE(CanPress("InvasionPortalsScreen", "Take"));
   EXPECT_TRUE(Portals().Bosses()[0].rewardTaken);
-  Open(app::Event::Back, "MenuState");
+  Open(app::Event::ShowHall, "MenuState");
   EXPECT_FALSE(Gui().Owner().Find("HallScreen/Portals/Sign/Badge")->Active());
 }
 
 TEST_F(GameModes, PortalsOpenAtTheBossWithAnUnclaimedReward) {
   Enter("Portals", "InvasionPortalsState");  // selects the first boss
-  Open(app::Event::Back, "MenuState");
+  Open(app::Event::ShowHall, "MenuState");
   for (const int boss : {0, 1, 2})
     Portals().OnBossDefeated(*Portals().PrepareFight(boss), app::Session<combat::HeroStats>().LootRecipient());
   for (const int boss : {0, 2}) Portals().TakeReward(boss);
@@ -331,7 +331,7 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   Play(0.5);
   EXPECT_TRUE(app::Session<shop::Advertisements>().fightEscapedBoss.IsAvailable())
       << "the video doesn't count, because the boss left before it ended";
-  Open(app::Event::Back, "MenuState");
+  Open(app::Event::ShowHall, "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses());
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(3600);  // the hall checks for a new day every hour

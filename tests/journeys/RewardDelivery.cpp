@@ -110,7 +110,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     EnterHall();
     app::App::FSM().Event(app::Event::ShowEquipment);
     Play(0.2);
-    app::App::FSM().Event(app::Event::Back);  // each time the hall opens, it asks the server for rewards
+    app::App::FSM().Event(app::Event::ShowHall);  // each time the hall opens, it asks the server for rewards
     Play(0.5);
     ClaimOtherQuests();
   }

@@ -22,7 +22,7 @@ struct Rewards : Journey {
   void ComeToHall() {
     app::App::FSM().Event(app::Event::ShowEquipment);
     Play(0.5);
-    app::App::FSM().Event(app::Event::Back);
+    app::App::FSM().Event(app::Event::ShowHall);
   }
   void AcceptNext(const std::string& screenshot) {
     PlayUntil("reward", 10, [] { return dynamic_cast<ui::RewardWindow*>(TopWindow()) != nullptr; });

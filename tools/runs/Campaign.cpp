@@ -170,7 +170,7 @@ void SimulatedPlayer::Upgrade() {
   UpgradingBot(game).UpgradeHero();
   minutesSinceUpgrade = 0;
   if (GameDriver::State() == "MenuState") return;
-  app::App::FSM().Event(app::Event::Back);
+  app::App::FSM().Event(app::Event::ShowHall);
   game.WaitForState("MenuState");
 }
 

@@ -15,7 +15,7 @@ class EventSender : public engine::Group {
   app::Event EventToSend() const { return event; }
 
  private:
-  app::Event event = app::Event::Back;
+  app::Event event = app::Event::ShowHall;
 };
 
 }  // namespace ui

@@ -38,7 +38,6 @@ struct Place {
 };
 
 constexpr Place places[] = {
-    {Event::Back, Feature::Hall},  // from the other screens
     {Event::ShowHall, Feature::Hall},
     {Event::LeaveResult, Feature::Hall},
     {Event::OpenBag, Feature::GearDuringRun},

@@ -16,7 +16,7 @@ namespace {
 // The states and events of a small house, under the names that the game has for its own
 constexpr State house = State::Menu, hall = State::Shop, doorstep = State::Maze, street = State::Game,
                 bed = State::Tower;
-constexpr Event ring = Event::ShowHall, leave = Event::GoIntoBattle, lock = Event::Back;
+constexpr Event ring = Event::ShowHall, leave = Event::GoIntoBattle, lock = Event::ShowShop;
 
 std::string steps;
 app::Flow* testMachine = nullptr;

@@ -53,14 +53,14 @@ void ScreenFrame::ShowQuests() {
 }
 
 void ScreenFrame::Leave() {
-  app::App::FSM().Event(IsRunGoingOn() ? app::Event::GoIntoBattle : app::Event::Back);
+  app::App::FSM().Event(IsRunGoingOn() ? app::Event::GoIntoBattle : app::Event::ShowHall);
 }
 
 void ScreenFrame::OnEscape() {
   if (IsOnHeroScreen())
     Leave();
   else
-    app::App::FSM().Event(app::Event::Back);
+    app::App::FSM().Event(app::Event::ShowHall);
 }
 
 void ScreenFrame::Refresh() {
