@@ -25,8 +25,7 @@ void CheckFirstLevels(const List<FirstLevel>& rows, Faults& faults) {
 
 void CheckChanges(const List<CurveChange>& changes, Faults& faults) {
   for (const Listed<CurveChange>& change : changes) {
-    const bool isOfSkills = change.Curve == Curve::SkillDamage || change.Curve == Curve::WhirlDamage;
-    const int last = isOfSkills ? skillLevels : monsterLevels;
+    const int last = change.Curve == Curve::SkillDamage ? skillLevels : monsterLevels;
     faults.Require(change.To <= last, "Curves.txt:{}: To must not be above {}, the last level", change.line, last);
     faults.Require(change.Change != 0, "Curves.txt:{}: Change is 0, so this row does nothing", change.line);
   }
@@ -47,7 +46,7 @@ int LineOfChange(int level, const std::vector<Curve>& curves, const List<CurveCh
 
 // Some curves are added to the difficulty. All others are factors or amounts.
 void CheckFactors(const Lists& lists, Faults& faults) {
-  constexpr Curve added[] = {Curve::LifeDifficulty, Curve::MonsterDifficulty, Curve::BossDifficulty};
+  constexpr Curve added[] = {Curve::MonsterDifficulty, Curve::BossDifficulty};
   for (const auto& [name, curve] : engine::Members<Curve>()) {
     if (std::ranges::count(added, curve) > 0) continue;
     if (LineOfChange(1, {curve}, lists.curveChanges) == 0) {
@@ -70,8 +69,8 @@ void CheckStrength(const Lists& lists, Faults& faults) {
     float (Curves::*value)(int) const;
     std::vector<Curve> curves;
   } results[] = {
-      {"life of monsters", &Curves::MonsterLife, {Curve::LifeDifficulty, Curve::FightLength}},
-      {"life of bosses", &Curves::BossLife, {Curve::LifeDifficulty, Curve::BossLife}},
+      {"life of monsters", &Curves::MonsterLife, {Curve::FightLength}},
+      {"life of bosses", &Curves::BossLife, {Curve::BossLife}},
       {"damage of monsters", &Curves::MonsterDamage, {Curve::MonsterDifficulty, Curve::FightLength}},
       {"damage of bosses", &Curves::BossDamage, {Curve::BossDifficulty}},
   };

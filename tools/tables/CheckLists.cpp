@@ -60,8 +60,7 @@ constexpr struct Range {
   float low = 0, high = unlimited;
   int step = 0;  // the number must be a multiple of this
 } ranges[] = {
-    {"Bosses.txt", "Life Damage GemDamage Scale", aboveNothing},
-    {"Bosses.txt", "Critical", 0, belowOne},
+    {"Bosses.txt", "Life Damage Scale", aboveNothing},
     {"Curves.txt", "From To", 1, monsterLevels},
     {"Curves.txt", "Change", -unlimited},
     {"FirstLevels.txt", "Difficulty Minutes", aboveNothing},
@@ -70,7 +69,7 @@ constexpr struct Range {
     {"MonsterSkills.txt", "Clip", -1, 3},
     {"MonsterSkills.txt", "Time DamageDelay Cooldown Damage", aboveNothing},
     {"Monsters.txt", "Life Damage Speed MinScale MaxScale", aboveNothing},
-    {"Numbers.txt", "GemLevel StrongBossLevel GemBossLevel", 1, monsterLevels},
+    {"Numbers.txt", "GemLevel", 1, monsterLevels},
     {"Numbers.txt", "Resistance HeavyResistance", 0, belowOne},
     {"Numbers.txt", "MonsterLifeGrowth MonsterDamageGrowth KillExperienceGrowth GearGrowth MinutesGrowth", 1},
     {"ParameterMax.txt", "Level", 1, 1},
@@ -97,7 +96,6 @@ constexpr struct {
     {"MonsterSkills.txt", "DamageDelay", "Time"},
     {"Monsters.txt", "MinScale", "MaxScale", true},
     {"Numbers.txt", "DestructibleLeast", "DestructibleMost"},
-    {"Numbers.txt", "StrongBossLevel", "GemBossLevel"},
 };
 
 // Skills of these classes affect the area around the hero or monster, so they need no range.

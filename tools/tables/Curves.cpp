@@ -27,8 +27,7 @@ float Curves::Damage(float difficulty, int level) const {
 }
 
 float Curves::Life(int level) const {
-  return numbers.MonsterLife * (Difficulty(level) + At(Curve::LifeDifficulty, level)) *
-         Grown(numbers.MonsterLifeGrowth, level);
+  return numbers.MonsterLife * Difficulty(level) * Grown(numbers.MonsterLifeGrowth, level);
 }
 
 float Curves::GearPower(int level) const {

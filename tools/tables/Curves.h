@@ -19,7 +19,6 @@ constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpeni
 // The curves in content/tables/lists/Curves.txt, which explains each of them.
 enum class Curve {
   // Added to the Difficulty in FirstLevels.txt
-  LifeDifficulty,
   MonsterDifficulty,
   BossDifficulty,
   // Factors
@@ -29,7 +28,6 @@ enum class Curve {
   SkillWeakness,
   HeavyWeakness,
   SkillDamage,
-  WhirlDamage,
   // Amounts
   VictoryMinutes,
   KillsPerMinute

@@ -57,12 +57,12 @@ struct Monster {
 
 struct Boss {
   std::string Id, Model;
-  float Life = 1, Damage = 1, GemDamage = 1, Critical = 0;
+  float Life = 1, Damage = 1;
   config::DamageType Element{};
   std::optional<config::DamageType> Resists, Fears;
   std::string Skill;
   float Scale = 1;
-  MEMBERS(Id, Model, Life, Damage, GemDamage, Critical, Element, Resists, Fears, Skill, Scale)
+  MEMBERS(Id, Model, Life, Damage, Element, Resists, Fears, Skill, Scale)
 };
 
 struct MonsterSkill {

@@ -215,14 +215,15 @@ config::MonsterParametersRow Parameters(const Boss& boss, const MonsterRole& rol
       .Level = 1,
       .Type = MonsterType::Heavy,
       .Class = config::MonsterClass::Special,  // with the class of ordinary monsters, it wouldn't be loaded
-      .DamageMultiplier = 1,
-      .LifeMultiplier = 1,
+      .DamageMultiplier = boss.Damage,
+      .LifeMultiplier = boss.Life,
       .ExperienceMultiplier = 1,
       .FireDamageResistance = Resistance(boss, DamageType::Fire, numbers),
       .WaterDamageResistance = Resistance(boss, DamageType::Water, numbers),
       .EarthDamageResistance = Resistance(boss, DamageType::Earth, numbers),
       .AirDamageResistance = Resistance(boss, DamageType::Air, numbers),
-      .CriticalStrikeMultiplier = numbers.BossCriticalDamage,
+      .CriticalStrikeChance = numbers.MonsterCriticalChance,
+      .CriticalStrikeMultiplier = numbers.MonsterCriticalDamage,
       .AttackSpeed = 1,
       .MoveSpeed = role.MoveSpeed,
       .VisionRange = role.VisionRange,
@@ -245,25 +246,7 @@ std::vector<config::MonsterParametersRow> MonsterParameters(const Lists& lists) 
       if (level == 1 || weakness(level) != weakness(level - 1)) rows.push_back(Parameters(monster, level, lists));
     }
   }
-  for (const Boss& boss : lists.bosses) {
-    config::MonsterParametersRow row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
-    if (boss.Id == lists.PlaceNamed(lists.firstDungeons.front().Monsters).Boss) {
-      // Heroes meet this boss first, at level 1, where monsters are weak. When it returns, it is like the others.
-      rows.push_back(row);
-      rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
-      row.Level = 4;  // applies from this level on
-    }
-    rows.push_back(row);
-    // Bosses only reach their full strength at this level, because heroes are still learning to fight until then.
-    row.Level = lists.numbers.StrongBossLevel;
-    row.DamageMultiplier = boss.Damage;
-    row.LifeMultiplier = boss.Life;
-    row.CriticalStrikeChance = boss.Critical;
-    rows.push_back(row);
-    row.Level = lists.numbers.GemBossLevel;
-    row.DamageMultiplier = boss.GemDamage;
-    rows.push_back(row);
-  }
+  for (const Boss& boss : lists.bosses) rows.push_back(Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers));
   return rows;
 }
 

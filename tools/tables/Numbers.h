@@ -12,9 +12,8 @@ struct Numbers {
   float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0;
   float DestructibleChance = 0, DestructibleLeast = 0, DestructibleMost = 0;
 
-  int StrongBossLevel = 0, GemBossLevel = 0;
-  float FirstBossLife = 0, Resistance = 0, Weakness = 0, HeavyResistance = 0;
-  float MonsterCriticalChance = 0, MonsterCriticalDamage = 0, BossCriticalDamage = 0;
+  float Resistance = 0, Weakness = 0, HeavyResistance = 0;
+  float MonsterCriticalChance = 0, MonsterCriticalDamage = 0;
   float EliteLife = 0, EliteDamage = 0, EliteExperience = 0, EliteScale = 0, BossBurn = 0;
 
   float MonsterLife = 0, MonsterLifeGrowth = 0, MonsterDamage = 0, MonsterDamageGrowth = 0;
@@ -41,16 +40,15 @@ struct Numbers {
   float TowerMinutes = 0, TowerFirstLife = 0, TowerFirstDamage = 0;
 
   MEMBERS(Dungeons, FirstScrolls, Scrolls, BossSouls, GemLevel, ChestChance, PitChance, AltarChance, StellaChance,
-          DestructibleChance, DestructibleLeast, DestructibleMost, StrongBossLevel, GemBossLevel, FirstBossLife,
-          Resistance, Weakness, HeavyResistance, MonsterCriticalChance, MonsterCriticalDamage, BossCriticalDamage,
-          EliteLife, EliteDamage, EliteExperience, EliteScale, BossBurn, MonsterLife, MonsterLifeGrowth, MonsterDamage,
-          MonsterDamageGrowth, KillExperience, KillExperienceGrowth, GearGrowth, PercentGrowth, SkillDamage,
-          SkillDamageGrowth, LongerBuffs, MinutesGrowth, GoldKills, UpgradeMinutes, UpgradeShare, MaxKills, SkillBurn,
-          SkillPrice, GearKills, CraftingMinutes, SharpeningSteps, SharpeningGain, SharpeningPrice, SharpeningSouls,
-          GemLevels, GemAttribute, GemGrowth, DoubleGemShare, DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance,
-          GemChanceLoss, GemLeastChance, GemAddChance, ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel,
-          MazeSouls, MazePower, MazePowerGrowth, MazeMinutes, TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife,
-          TowerFirstDamage)
+          DestructibleChance, DestructibleLeast, DestructibleMost, Resistance, Weakness, HeavyResistance,
+          MonsterCriticalChance, MonsterCriticalDamage, EliteLife, EliteDamage, EliteExperience, EliteScale, BossBurn,
+          MonsterLife, MonsterLifeGrowth, MonsterDamage, MonsterDamageGrowth, KillExperience, KillExperienceGrowth,
+          GearGrowth, PercentGrowth, SkillDamage, SkillDamageGrowth, LongerBuffs, MinutesGrowth, GoldKills,
+          UpgradeMinutes, UpgradeShare, MaxKills, SkillBurn, SkillPrice, GearKills, CraftingMinutes, SharpeningSteps,
+          SharpeningGain, SharpeningPrice, SharpeningSouls, GemLevels, GemAttribute, GemGrowth, DoubleGemShare,
+          DoubleGemGrowth, GemPrice, GemPriceGrowth, GemChance, GemChanceLoss, GemLeastChance, GemAddChance,
+          ShopRefreshMinutes, ShopPackGrowth, MazeBosses, MazeLevel, MazeSouls, MazePower, MazePowerGrowth, MazeMinutes,
+          TowerFloors, TowerLevel, TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
 // Values that are missing, occur twice or make no sense are added to `faults`.

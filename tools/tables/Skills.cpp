@@ -120,12 +120,6 @@ std::vector<config::PlayerSkillLevelingRow> Upgrades(const Lists& lists) {
   return rows;
 }
 
-float DamageOf(const Skill& skill, int level, const Curves& curves) {
-  const bool isWhirl = skill.SkillClass == config::SkillClassEnum::MeleeFreeMovement;
-  const float factor = isWhirl ? curves.At(Curve::WhirlDamage, level) : 1;
-  return factor * skill.Damage * curves.SkillDamage(level);
-}
-
 std::vector<config::PlayerSkillsRow> Levels(const Lists& lists) {
   std::vector<config::PlayerSkillsRow> rows;
   for (const Skill& skill : lists.skills) {
@@ -133,7 +127,7 @@ std::vector<config::PlayerSkillsRow> Levels(const Lists& lists) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .SkillLevel = level,
-          .DamageAmount = DamageOf(skill, level, lists.curves),
+          .DamageAmount = skill.Damage * lists.curves.SkillDamage(level),
           .CastSpeed = 1,
           .Cooldown = skill.Cooldown,
           .Duration = skill.Lasts,

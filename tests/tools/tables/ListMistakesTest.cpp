@@ -73,12 +73,13 @@ const Mistake mistakes[] = {
     {"Skills", "Dwarf Fire 5", "Cooldown", "-", "Skills.txt:LINE: Cooldown must be above 0"},
     {"Skills", "Dwarf Air 4", "JumpLength", "-", "Skills.txt:LINE: JumpLength is needed, because JumpRange is"},
     {"Monsters", "rat_zerg", "MinScale", "9", "Monsters.txt:LINE: MinScale must not be above MaxScale"},
-    {"Numbers", "StrongBossLevel", "Value", "59", "Numbers.txt: StrongBossLevel must be below GemBossLevel"},
+    {"Numbers", "DestructibleLeast", "Value", "2", "Numbers.txt: DestructibleLeast must be below DestructibleMost"},
     // What grows with the level
     {"FirstLevels", "3", "Level", "4", "FirstLevels.txt:LINE: Level must be 3"},
     {"Curves", "BossLife 1", "Curve", "#", "Curves.txt: BossLife needs a row for level 1"},
     {"Curves", "BossLife 1", "Change", "-1", "Curves.txt:LINE: BossLife becomes -1 at level 1, but must stay above 0"},
-    {"Curves", "BossLife 50", "Change", "-.9", "Curves.txt:LINE: the life of bosses doesn't rise from level 49 to 50"},
+    {"Curves", "FightLength 30", "Change", "-.9",
+     "Curves.txt:LINE: the life of monsters doesn't rise from level 29 to 30"},
     // Found in the generated tables, where one mistake affects many rows
     {"Skills", "Dwarf Fire 1", "Animation", "swnig",
      "Skills.txt:LINE: \"dwarf_swnig\" is not in PlayerAttackAnimations"},
