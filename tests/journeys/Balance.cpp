@@ -44,11 +44,11 @@ TEST(Balance, FightsAreWinnableAndOfReasonableLength) {
 }
 
 // In dungeons, a heavy blow costs so much life that armour, shields and heals are felt, and deeper monsters are
-// dangerous. Heroes who fight alone take every blow, so they die in about every third pack: dungeons need a player.
-// The limits leave room for luck: with this seed, they die 42 and 32 times.
+// dangerous. Heroes who fight alone take every blow, so they die in about every second pack: dungeons need a player.
+// The limits leave room for luck: over hours, they die 5.3 and 4 times a run.
 TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
   constexpr double minutes = 20;
-  for (const auto& [level, deathsAlone] : {std::pair{24, 48}, {36, 40}}) {
+  for (const auto& [level, deathsAlone] : {std::pair{24, 6.5}, {36, 5.2}}) {
     DungeonTally atLevel, deeper, alone;
     for (const PlayerClass hero : heroes) {
       TypicalFights typical(hero, level);
@@ -60,7 +60,7 @@ TEST(Balance, MonstersHurtWithoutOftenKillingThoseWhoFightAlone) {
     EXPECT_LE(atLevel.deaths, 1) << level;
     EXPECT_LT(atLevel.lowestLife, 0.5) << level;
     EXPECT_LT(deeper.lowestLife, 0.4) << level;
-    EXPECT_LE(alone.deaths, deathsAlone) << level;
+    EXPECT_LE(alone.PerRun(alone.deaths), deathsAlone) << level;
   }
 }
 
