@@ -128,7 +128,8 @@ void RunHud::Refresh() {
   place->SetText(LocationInfo());
 }
 
-void RunHud::OnUpdate() {
+// At the end of each frame, because the hero may have left for the boss in it. The next press must not lead elsewhere.
+void RunHud::OnLateUpdate() {
   UpdateDisabledReasons();
 }
 
@@ -151,7 +152,6 @@ void RunHud::UpdateDisabledReasons() {
 // If this returns false, Escape asks the player whether to quit the game. That would be wrong while the whole corner is
 // only disabled for a moment. So then, nothing happens, but it returns true.
 bool RunHud::Leave() {
-  UpdateDisabledReasons();  // the hero may have left for the boss in this frame
   const bool isHidden = !leave->Owner().ActiveSelf();
   const bool isDisabledByFight = !leave->Interactable();
   if (isHidden || isDisabledByFight) return false;

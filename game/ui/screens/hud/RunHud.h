@@ -30,7 +30,7 @@ class RunHud : public engine::Component {
   void Refresh();       // updates everything that depends on the hero's location
   bool Leave();         // presses the exit button; false if the hero can't leave here
   void ShowSettings();  // pauses the run; only needed until the hall is unlocked
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   void UpdateExitButton();       // which only exists once the hall is open
