@@ -6,6 +6,7 @@
 #include "game/app/Session.h"
 #include "game/combat/CreatureStats.h"
 #include "game/creatures/hero/HeavyAttackers.h"
+#include "game/creatures/hero/HeavyBlows.h"
 #include "game/creatures/hero/HeroBody.h"
 
 namespace ui {
@@ -26,7 +27,8 @@ bool LowLifeWarning::IsHeroInDanger() const {
   const float life = hero->Stats().CurrentLife() / hero->Stats().MaximumLife();
   const float heavyBlow = 0.75f;                           // it can take this much
   const float low = barPulse->ActiveSelf() ? 0.6f : 0.5f;  // two values, so that the warning doesn't flicker
-  return life < low || (life < heavyBlow && creatures::FindMarkUnder(*hero));
+  const bool isBlowComing = creatures::FindMarkUnder(*hero) && !creatures::IsAnsweringHeavyBlow(*hero);
+  return life < low || (life < heavyBlow && isBlowComing);
 }
 
 // Nothing can help a dead hero, or one who has won.

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// When the hero's life is low, or when a heavy blow could take the rest of it, the life bar and the button that the
-// player should press pulse. The first of these that is ready counts:
+// When the hero's life is low, or when a heavy blow could take the rest of it and the player has yet to answer it, the
+// life bar and the button that the player should press pulse. The first of these that is ready counts:
 // 1. If a heavy blow is about to hit the hero, a skill that saves them from it. After the potion, they would still have
 //    to take the blow.
 // 2. The potion
