@@ -72,7 +72,7 @@ bool ReadWindowEvents(Window& window) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (EndsPause(event)) {
       Application::Pause(false);
-      Input::AddSignOfLife();
+      Input::AddSignOfLife();  // or the game would pause again, because nobody seems to be there
       continue;
     }
     switch (event.type) {

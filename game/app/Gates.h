@@ -27,8 +27,8 @@ enum class Feature {
   InteractiveItems,  // chests, obelisks and the like
   Gems,
   SpecialOffers,
-  // By a new level, an offer, or the way to the hall for offline progress. Closed while a lesson has darkened the
-  // screen, or the player has yet to read a report.
+  // Things that interrupt the player: a new level, an offer, or the way to the hall for offline progress. Closed while
+  // a lesson has darkened the screen, or the player has yet to read a report.
   Interruptions,
 };
 

@@ -87,14 +87,14 @@ void AddExperience(model::Hero& hero, int gained) {
 // the tower again and again, and quit before its last monster dies.
 void GrantExperience(model::Hero& hero, const BaseMonster& monster, const KillReward& reward) {
   int& ofVictory = app::Session<model::RunLoot>().victoryReward.experience;
-  if (reward.isForTutorialBoss)
+  if (reward.isForTutorialBoss) {
     ofVictory = AddLevel(hero);
-  else if (!reward.isPartOfVictory)
-    AddExperience(hero, ExperienceFor(hero, monster));
-  else {
-    ofVictory += ExperienceFor(hero, monster);
-    if (reward.endsFight) AddExperience(hero, ofVictory);
+    return;
   }
+  const int gained = ExperienceFor(hero, monster);
+  if (!reward.isPartOfVictory) return AddExperience(hero, gained);
+  ofVictory += gained;
+  if (reward.endsFight) AddExperience(hero, ofVictory);
 }
 
 // Usually, the last monster of each pack drops a scroll. But before their first boss, heroes don't find any, and earn

@@ -1,4 +1,5 @@
 #include "engine/input/Application.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -106,6 +107,10 @@ TEST_F(OfflineProgress, PlayerIsAwayIfTheyTouchNothingForFiveMinutes) {
   Play(3600);
   EXPECT_EQ(Hero().Gold(), gold);
   engine::Application::Pause(false);
+  Play(0.1);
+  EXPECT_TRUE(engine::Application::IsPaused()) << "the window has the focus again, but nobody has pressed anything";
+  engine::Application::Pause(false);
+  engine::Input::AddSignOfLife();
   OpenReport();
 }
 

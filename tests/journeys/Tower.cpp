@@ -74,6 +74,20 @@ struct TowerWithDrow : HeroJourney {
 
 }  // namespace
 
+// Otherwise, players could begin the same floor again and again, and quit before its last monster dies.
+TEST_F(Tower, MonstersOnlyPayOnceTheFloorIsCleared) {
+  EnterTower();
+  Climb();
+  const int experience = Hero().Experience();
+  int kills = 0;
+  const auto connection = app::App::Game().onKillRewarded.Connect([&kills] { ++kills; });
+  creatures::MonstersIn(*Fighter().CurrentRoom()).All().front()->ChangeHealth(-1e6f);
+  PlayUntil("first kill", 5, [&kills] { return kills > 0; });
+  EXPECT_EQ(Hero().Experience(), experience);
+  ClearFloor();
+  EXPECT_GT(Hero().Experience(), experience);
+}
+
 TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   int counted = 0;  // for quests and achievements
   const auto connection =

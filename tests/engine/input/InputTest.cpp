@@ -34,10 +34,8 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
 TEST(InputTest, OnlyPressesShowThatThePlayerIsThere) {
   TestInterface ui;
   constexpr void (*inputs[])() = {
-      [] { Input::AddKey(Key::Q, true); },
-      [] { Input::AddPress(true); },
-      [] { Input::AddSignOfLife(); },
-      [] { Input::AddSignOfLife(); },
+      [] { Input::AddKey(Key::Q, true); }, [] { Input::AddPress(true); }, [] { Input::AddSignOfLife(); },
+      [] { Input::AddSignOfLife(); },  // also the second time, although nothing is released in between
   };
   for (const auto use : inputs) {
     ui.Frames();
